@@ -1,0 +1,9 @@
+export class ClientInfo {
+  readonly type: number = 0;
+  readonly isMobile: boolean = false;
+  readonly platform: string = '';
+  readonly manufacturer: string = '';
+  readonly model: string = '';
+  readonly version: string = '';
+  readonly userAgent: string = '';
+}

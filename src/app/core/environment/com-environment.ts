@@ -1,0 +1,9 @@
+import type { ClientInfo } from './client-info';
+import type { ValueStorageFacility } from './value-storage-facility';
+
+/** What the app reaches of the phone or the browser. */
+export class ComEnvironment {
+  readonly client!: ClientInfo;
+  readonly valueStorage!: ValueStorageFacility;
+  readonly networkInformation!: { readonly isOnline: boolean };
+}

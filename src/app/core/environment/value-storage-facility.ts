@@ -1,0 +1,15 @@
+import { Observable } from 'rxjs';
+
+export interface ValueStorageChange {
+  hive: number;
+  key: string;
+}
+
+/** The app's small named values. The store implements it; the shell binds the two together. */
+export abstract class ValueStorageFacility {
+  abstract readonly ObserveChanges: Observable<ValueStorageChange[]>;
+  abstract get<T = unknown>(hive: number, key: string): Promise<T | undefined>;
+  abstract set(hive: number, key: string, value: unknown): Promise<void>;
+  abstract remove(hive: number, key: string): Promise<void>;
+  abstract removeAll(hive: number): Promise<void>;
+}

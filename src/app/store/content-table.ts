@@ -1,0 +1,38 @@
+import { ContentType } from '../core/enumerations';
+import { DataModelBase, ModelClass, SyncListResponseBase } from './data-model-base';
+
+/** How one content type is fetched and kept. */
+export interface ContentRow {
+  type: ContentType;
+  /** Path below "api/". */
+  endpoint: string;
+  /** The reply's member that holds the records. */
+  list: string;
+  model: ModelClass;
+}
+
+const rows = new Map<ContentType, ContentRow>();
+
+/** Each area brings the rows of its own records. */
+export function addContentRows(added: readonly ContentRow[]): void {
+  for (const row of added) {
+    rows.set(row.type, row);
+  }
+}
+
+export function contentRow(type: ContentType): ContentRow | undefined {
+  return rows.get(type);
+}
+
+/** The reply class of a row, for the request layer to fill. */
+export function listResponse({ list, model }: ContentRow): new () => SyncListResponseBase {
+  return class extends SyncListResponseBase {
+    get models(): DataModelBase[] | undefined {
+      return (this as unknown as Record<string, DataModelBase[] | undefined>)[list];
+    }
+
+    DeserializeType(): void {
+      this._DeserializeType(model);
+    }
+  };
+}

@@ -1,0 +1,107 @@
+import { CoreUtils } from '../core/utilities/core-utils';
+
+export type ModelKey = number | string;
+
+/**
+ * Base of every record kept in a data store. Derived classes declare their members without default
+ * values: a partial reply is merged into a new record first, and a default would then overwrite
+ * what the stored record knows.
+ */
+export abstract class DataModelBase {
+  /** 1: changed on this device and not yet confirmed; 0: as the backend sent it. */
+  DM_iPE = 1;
+
+  abstract get DM_Key(): ModelKey;
+
+  /** Turns nested members into their own types after the record was filled. */
+  DeserializeSubTypes(): void {}
+}
+
+/** A record with the time of its last change on the backend. */
+export abstract class StampedDataModel extends DataModelBase {
+  change_at_ymd!: number;
+  change_at_hms!: number;
+  change_by?: number;
+
+  get change_at(): Date {
+    return CoreUtils.GetMomentFromInt(this.change_at_ymd, this.change_at_hms);
+  }
+}
+
+export type ModelClass<T extends DataModelBase = DataModelBase> = new () => T;
+
+export class SyncRequestBase {
+  changes_since_ymd = CoreUtils.MinYMD;
+  changes_since_hms = CoreUtils.MinHMS;
+
+  get changes_since(): Date {
+    return CoreUtils.GetMomentFromInt(this.changes_since_ymd, this.changes_since_hms);
+  }
+}
+
+function typed<T extends DataModelBase>(record: T, model: ModelClass<T>): T {
+  if (record instanceof model) {
+    return record;
+  }
+  const result = CoreUtils.GetExtend(new model(), record);
+  result.DeserializeSubTypes();
+  return result;
+}
+
+class SyncResponseBase {
+  request_at_ymd = CoreUtils.MinYMD;
+  request_at_hms = CoreUtils.MinHMS;
+
+  get request_at(): Date {
+    return CoreUtils.GetMomentFromInt(this.request_at_ymd, this.request_at_hms);
+  }
+}
+
+export abstract class SyncListResponseBase<
+  T extends DataModelBase = DataModelBase,
+> extends SyncResponseBase {
+  /** The reply's own list, whatever it is called there. */
+  abstract get models(): T[] | undefined;
+
+  abstract DeserializeType(): void;
+
+  _DeserializeType(model: ModelClass<T>): void {
+    const { models } = this;
+    if (Array.isArray(models)) {
+      models.forEach((record, index) => (models[index] = typed(record, model)));
+    }
+  }
+}
+
+export abstract class SyncSingleResponseBase<
+  T extends DataModelBase = DataModelBase,
+> extends SyncResponseBase {
+  abstract get model(): T | null | undefined;
+
+  abstract setModel(model: T): void;
+
+  abstract DeserializeType(): void;
+
+  _DeserializeType(model: ModelClass<T>): void {
+    if (this.model) {
+      this.setModel(typed(this.model, model));
+    }
+  }
+}
+
+export class ValueStorageModel extends DataModelBase {
+  key!: string;
+  value?: unknown;
+
+  constructor(key?: string, value?: unknown) {
+    super();
+    if (key !== undefined) {
+      this.key = key;
+      this.value = value;
+    }
+  }
+
+  get DM_Key(): string {
+    return this.key;
+  }
+}

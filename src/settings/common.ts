@@ -1,0 +1,38 @@
+import { DateFormat, StatusBarTextStyle } from '../app/core/enumerations';
+
+interface CheckoutFiles {
+  style: { href: string; integrity: string; crossorigin: string };
+  script: { src: string; integrity: string; crossorigin: string };
+  google_script: { src: string };
+}
+
+/** Empty addresses: a company that takes payments in the browser sets them in `company.ts`. */
+const noCheckoutFiles: CheckoutFiles = {
+  style: { href: '', integrity: '', crossorigin: 'anonymous' },
+  script: { src: '', integrity: '', crossorigin: 'anonymous' },
+  google_script: { src: '' },
+};
+
+export const common = {
+  /** The phone shell serves the shipped files by page-relative web paths. */
+  useNewAndroidVersion: true,
+  storeVersion: 8,
+  StatusBarTextStyle: StatusBarTextStyle.styleLightContent as StatusBarTextStyle,
+  GoogleAPIKey: '',
+  debug: {
+    remoteDebugging: false,
+    remoteDebuggingUrl: '',
+    mobileUseConsoleLogToo: true,
+  },
+  /** 0 errors only, 1 also info, 2 also debug. */
+  log: { level: 0 },
+  storeURL: { GooglePlayStore: '', AppleStore: '' },
+  checkout: {
+    in_test_mode: false,
+    adyen: noCheckoutFiles,
+    adyen_test: noCheckoutFiles,
+  },
+  DatePickerFormat: DateFormat.DDMMYYYY,
+  BonusActionInterval: 5000,
+  production: true,
+};

@@ -1,0 +1,32 @@
+/**
+ * Everything that belongs to one restaurant company: its customer number, addresses and store
+ * pages. The demo company lives on the local platform, so its addresses follow the page's own.
+ */
+const home = new URL('/', globalThis.location?.href ?? 'http://localhost:8000/').href;
+const customerNumber = 4711;
+
+export const company = {
+  TesCusNumber: customerNumber,
+  CustomerName: 'Brivola',
+  /** Ends with a slash. */
+  QuendoServer: { BaseURI: home, ClientID: 'Quendo' },
+  ImageServerURI: home + 'ImageHandler.ashx',
+  IntentScheme: 'quendo' + customerNumber,
+  /** What a backend address ends with; only such addresses get health checks and error dialogs. */
+  BackendDomain: new URL(home).host + '/',
+  /** Push-hub addresses must be below one of these. */
+  HubAddresses: [home],
+  RouteServiceURI: home + 'maps',
+  storeURL: {
+    GooglePlayStore: home + 'store/android',
+    AppleStore: home + 'store/ios',
+  },
+};
+
+export const AppIdentity = {
+  title: 'Brivola',
+  company: 'Brivola',
+  version: '1.5.0915',
+  meta_description: '',
+  meta_pixel: '',
+};

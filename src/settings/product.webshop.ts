@@ -1,0 +1,3 @@
+import { ProductType } from '../app/core/enumerations';
+
+export const producttype: ProductType = ProductType.webshop;
