@@ -6,6 +6,16 @@ export interface RequestOptions {
   params?: Record<string, unknown>;
 }
 
+export interface VersionInfo {
+  version: string;
+  /** The guest must update before going on. */
+  force: boolean;
+  /** The guest is told about the new version. */
+  notify: boolean;
+}
+
+const notConnected = () => Promise.reject(new Error('not connected yet'));
+
 export class QuendoServerApi {
   readonly MainPath = 'api/';
 
@@ -18,11 +28,55 @@ export class QuendoServerApi {
     _body?: unknown,
     _options?: RequestOptions,
   ): Promise<ServiceResponse<T>> {
-    return Promise.reject(new Error('not connected yet'));
+    return notConnected();
   }
 
   /** "" in browsers, none when the registration failed. */
   GetDeviceToken(): Promise<string | undefined> {
     return Promise.resolve('');
+  }
+
+  GetNewDeviceToken(): Promise<string | undefined> {
+    return Promise.resolve('');
+  }
+
+  SaveDeviceToken(): Promise<void> {
+    return notConnected();
+  }
+
+  /** The language under which the backend addresses this installation. */
+  getLanguage(): Promise<string> {
+    return Promise.resolve('de');
+  }
+
+  getFcmToken(): Promise<string> {
+    return Promise.resolve('');
+  }
+
+  /** Tells the backend the push token and language of this phone. */
+  UpdateDevice(): Promise<void> {
+    return notConnected();
+  }
+
+  ForgotPassword(_mail: string): Promise<boolean> {
+    return notConnected();
+  }
+
+  ChangePassword(_oldPassword: string, _newPassword: string): Promise<boolean> {
+    return notConnected();
+  }
+
+  /** Sends the activation mail again. */
+  RetryVeryfication(_mail: string): Promise<boolean> {
+    return notConnected();
+  }
+
+  GetNewVersion(): Promise<VersionInfo> {
+    return notConnected();
+  }
+
+  /** The position as "latitude,longitude". */
+  GetZipFromGeolocation(_position: string): Promise<string> {
+    return notConnected();
   }
 }

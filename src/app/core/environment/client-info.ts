@@ -5,5 +5,7 @@ export class ClientInfo {
   readonly manufacturer: string = '';
   readonly model: string = '';
   readonly version: string = '';
+  readonly serial: string = '';
+  readonly uuid: string = '';
   readonly userAgent: string = '';
 }

@@ -6,4 +6,5 @@ export class ComEnvironment {
   readonly client!: ClientInfo;
   readonly valueStorage!: ValueStorageFacility;
   readonly networkInformation!: { readonly isOnline: boolean };
+  readonly firebaseCloudMessaging!: { getToken(): Promise<string> };
 }

@@ -13,3 +13,6 @@ export abstract class ValueStorageFacility {
   abstract remove(hive: number, key: string): Promise<void>;
   abstract removeAll(hive: number): Promise<void>;
 }
+
+/** What belongs to the signed-in guest and goes with the sign-in. */
+export const UserLocalKeys = ['quendoAuthData', 'webVoucherBalance', 'BonuspointsDataModel'];
