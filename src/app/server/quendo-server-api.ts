@@ -31,6 +31,29 @@ export class QuendoServerApi {
     return notConnected();
   }
 
+  /**
+   * The reply's data. A refusal rejects with the reply's text; every outcome is logged under the
+   * tag of the calling class and operation.
+   */
+  async RequestData<T>(
+    tag: string,
+    type: ReplyClass<T>,
+    path: string,
+    body?: unknown,
+  ): Promise<T | undefined> {
+    const { coreLogService } = this.QuendoServer;
+    const response = await this.RequestService(type, path, body).catch((error) => {
+      coreLogService.error(tag, 'RequestService', error);
+      throw error;
+    });
+    if (!response.OK) {
+      coreLogService.error(tag, 'RequestService (response not OK)', response.HttpResponse);
+      throw new Error(response.HttpResponse.codeText);
+    }
+    coreLogService.debug(tag, 'RequestService (response OK)');
+    return response.Data;
+  }
+
   /** "" in browsers, none when the registration failed. */
   GetDeviceToken(): Promise<string | undefined> {
     return Promise.resolve('');
