@@ -17,6 +17,8 @@ export const company = {
   /** Push-hub addresses must be below one of these. */
   HubAddresses: [home],
   RouteServiceURI: home + 'maps',
+  /** Shows a customer card's code when the customer record names no page for it. */
+  CardCodePage: home + 'Codes.aspx',
   storeURL: {
     GooglePlayStore: home + 'store/android',
     AppleStore: home + 'store/ios',

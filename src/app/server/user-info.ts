@@ -1,3 +1,6 @@
+import { AppEnvironmentConfig } from '../../settings/app-environment-config';
+import { CoreUtils } from '../core/utilities/core-utils';
+
 /** One delivery address of the customer. */
 export class CustomerFurtherAddress {
   /** Identifies the address at the backend. */
@@ -11,6 +14,56 @@ export class CustomerFurtherAddress {
   country!: string;
   telefon!: string;
 }
+
+const addressFields = [
+  'addition',
+  'address',
+  'address_type',
+  'city',
+  'co',
+  'country',
+  'telefon',
+  'token',
+  'zip',
+] as const satisfies (keyof CustomerFurtherAddress)[];
+
+const backendFields = [
+  'is_testuser',
+  'name',
+  'fname',
+  'bday_ymd',
+  'gender',
+  'zip_code',
+  'card_number',
+  'card_url',
+  'email',
+  'login_provider',
+  'changed_at_ymd',
+  'changed_at_hms',
+  'changed_by',
+  'pe',
+  'discount',
+  'prefix',
+  'is_company',
+  'co',
+  'address',
+  'addition',
+  'city',
+  'country',
+  'telephone1',
+  'telephone2',
+  'telephone_mobile',
+  'fax',
+  'telephone1_start_time',
+  'telephone1_end_time',
+  'telephone2_start_time',
+  'telephone2_end_time',
+  'tag_disliked_ids',
+  'tag_liked_ids',
+] as const satisfies (keyof UserInfo)[];
+
+/** Shorter texts are no card numbers and no addresses. */
+const shortestCardText = 10;
 
 /** The customer record as the app keeps it. Everything but the first three comes from the backend. */
 export class UserInfo {
@@ -61,4 +114,52 @@ export class UserInfo {
   changed_by!: string;
 
   further_addresses?: CustomerFurtherAddress[];
+
+  get changed_at(): Date {
+    return CoreUtils.GetMomentFromInt(this.changed_at_ymd, this.changed_at_hms);
+  }
+
+  /** "" without a card. */
+  get card_qr_code_url(): string {
+    const { card_number, card_url } = this;
+    if (!card_number || card_number.length < shortestCardText) {
+      return '';
+    }
+    if (card_url && card_url.length >= shortestCardText) {
+      return card_url + card_number;
+    }
+    const { CardCodePage, TesCusNumber } = AppEnvironmentConfig;
+    return `${CardCodePage}?TSNR=${TesCusNumber}&TSGS=${card_number}`;
+  }
+
+  /**
+   * Merges what the backend sent. A whole record also clears values; from any other reply only
+   * filled values are taken.
+   */
+  static ReadFromModel(target: UserInfo, record: Partial<UserInfo>, isWhole = false): void {
+    target.loaded = true;
+    target.need_upload = false;
+    copyFields(target, record, backendFields, isWhole);
+    if (record.further_addresses) {
+      target.further_addresses = record.further_addresses.map((address) => {
+        const copy = new CustomerFurtherAddress();
+        copyFields(copy, address, addressFields);
+        return copy;
+      });
+    }
+  }
+}
+
+function copyFields<T extends object>(
+  target: T,
+  source: Partial<T>,
+  fields: readonly (keyof T)[],
+  withCleared = false,
+): void {
+  for (const field of fields) {
+    const value = source[field];
+    if (withCleared ? !CoreUtils.IsNull(value) : value) {
+      target[field] = value as T[keyof T];
+    }
+  }
 }
