@@ -1,10 +1,79 @@
-import { Service } from '@angular/core';
+import { DestroyRef, inject, Injector, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
+import { TextOverrideTable } from '../../../settings/text-override-table';
+import { ProductType } from '../enumerations';
+import { DefaultTextTable } from '../texts/default-text-table';
+import { InternationalisationService } from './internationalisation.service';
+import { KioskLanguages } from './kiosk-languages';
+import { LocaleSet } from './locale-set';
 
-/** Looks up every text by key in the current locale. */
+/**
+ * Every text on a screen, by key, in the current language. Read in a template or a computed value,
+ * it follows a change of language by itself.
+ */
 @Service()
 export class CoreLanguageService {
-  /** The key itself when the current locale has no text for it. */
+  private readonly internationalisation = inject(InternationalisationService);
+  private readonly injector = inject(Injector);
+  private newestRequest = 0;
+
+  constructor() {
+    if (AppEnvironmentConfig.producttype === ProductType.sot) {
+      const destroyed = takeUntilDestroyed<void>(inject(DestroyRef));
+      // The kiosk's languages come from a store, which itself reaches this service.
+      queueMicrotask(() => {
+        this.injector
+          .get(KioskLanguages)
+          .ObserveChanges.pipe(destroyed)
+          .subscribe(() => this.setSOTLanguages());
+        this.setSOTLanguages();
+      });
+    } else {
+      this.setLanguages();
+    }
+  }
+
+  /** The key itself when the current language has no text for it. */
   value(key: string): string {
-    return key;
+    return this.internationalisation.getCurrentLocaleValue(key);
+  }
+
+  /** The same with all markup escaped. */
+  valueSafe(key: string): string {
+    return this.internationalisation.getCurrentLocaleValueSafe(key);
+  }
+
+  setCurrentLanguage(locale: string): void {
+    this.internationalisation.setCurrentLocale(locale);
+  }
+
+  getCurrentLanguage(): string {
+    return this.internationalisation.getCurrentLocale();
+  }
+
+  /** The built-in texts, with the company's own wording laid over them. */
+  setLanguages(): void {
+    const languages: LocaleSet = { ...DefaultTextTable };
+    for (const [locale, texts] of Object.entries(TextOverrideTable)) {
+      languages[locale] = { ...languages[locale], ...texts };
+    }
+    this.internationalisation.setLocales(languages);
+  }
+
+  async setSOTLanguages(): Promise<void> {
+    const request = ++this.newestRequest;
+    let languages: LocaleSet = {};
+    try {
+      languages = await this.injector.get(KioskLanguages).getLanguages();
+    } catch (error) {
+      console.error({
+        msg: 'CoreLanguageService.setSOTLanguages error on _sotLanguageService.getLanguages',
+        error,
+      });
+    }
+    if (request === this.newestRequest) {
+      this.internationalisation.setLocales(languages);
+    }
   }
 }
