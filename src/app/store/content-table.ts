@@ -2,13 +2,13 @@ import { ContentType } from '../core/enumerations';
 import { DataModelBase, ModelClass, SyncListResponseBase } from './data-model-base';
 
 /** How one content type is fetched and kept. */
-export interface ContentRow {
+export interface ContentRow<T extends DataModelBase = DataModelBase> {
   type: ContentType;
   /** Path below "api/". */
   endpoint: string;
   /** The reply's member that holds the records. */
   list: string;
-  model: ModelClass;
+  model: ModelClass<T>;
 }
 
 const rows = new Map<ContentType, ContentRow>();
@@ -25,10 +25,13 @@ export function contentRow(type: ContentType): ContentRow | undefined {
 }
 
 /** The reply class of a row, for the request layer to fill. */
-export function listResponse({ list, model }: ContentRow): new () => SyncListResponseBase {
-  return class extends SyncListResponseBase {
-    get models(): DataModelBase[] | undefined {
-      return (this as unknown as Record<string, DataModelBase[] | undefined>)[list];
+export function listResponse<T extends DataModelBase>({
+  list,
+  model,
+}: ContentRow<T>): new () => SyncListResponseBase<T> {
+  return class extends SyncListResponseBase<T> {
+    get models(): T[] | undefined {
+      return (this as unknown as Record<string, T[] | undefined>)[list];
     }
 
     DeserializeType(): void {

@@ -1,6 +1,66 @@
-import { addContentRows, ContentRow } from '../content-table';
+import { addContentRows } from '../content-table';
+import { articleAvailabilityRows } from './article-availability';
+import { bonusRows } from './bonus';
+import { couponRows } from './coupon';
+import { deviceRows } from './device';
+import { eventRows } from './event';
+import { homeRows } from './home';
+import { itemGroupRows } from './item-group';
+import { likeRatingRows } from './like-rating';
+import { locationRows } from './location';
+import { menuSettingsRows } from './menu-settings';
+import { navigationRows } from './navigation';
+import { newsRows } from './news';
+import { orderHistoryRows } from './order-history';
+import { productTagRows } from './product-tag';
+import { productRows } from './product';
+import { recipeLinkingRows } from './recipe-linking';
+import { serviceCallRows } from './service-call';
+import { settingsRows } from './settings';
+import { termRows } from './terms';
+import { webshopSettingsRows } from './webshop-settings';
 
-/** One file per area; each brings its rows. */
-const contentRows: readonly ContentRow[][] = [];
+export * from './article-availability';
+export * from './bonus';
+export * from './coupon';
+export * from './device';
+export * from './event';
+export * from './home';
+export * from './item-group';
+export * from './like-rating';
+export * from './location';
+export * from './menu-settings';
+export * from './navigation';
+export * from './news';
+export * from './order-history';
+export * from './product-tag';
+export * from './product';
+export * from './recipe-linking';
+export * from './service-call';
+export * from './settings';
+export * from './terms';
+export * from './webshop-settings';
 
-contentRows.forEach(addContentRows);
+/** One file per area; each brings its rows. The kiosk adds its own. */
+[
+  articleAvailabilityRows,
+  bonusRows,
+  couponRows,
+  deviceRows,
+  eventRows,
+  homeRows,
+  itemGroupRows,
+  likeRatingRows,
+  locationRows,
+  menuSettingsRows,
+  navigationRows,
+  newsRows,
+  orderHistoryRows,
+  productTagRows,
+  productRows,
+  recipeLinkingRows,
+  serviceCallRows,
+  settingsRows,
+  termRows,
+  webshopSettingsRows,
+].forEach(addContentRows);

@@ -1,0 +1,22 @@
+import { ContentType } from '../../core/enumerations';
+import { ContentRow } from '../content-table';
+import { NumberedDataModel } from './bases';
+
+/** A kind of device that the app may refuse to run on. */
+export class BlackWhiteListDeviceDataModel extends NumberedDataModel {
+  manufacturer!: string;
+  model!: string;
+  platform!: 'android' | 'ios' | 'browser' | 'windows' | 'osx' | 'linux';
+  version_device!: string;
+  blocked!: boolean;
+  deleted!: boolean;
+}
+
+export const deviceRows: ContentRow[] = [
+  {
+    type: ContentType.BlackWhiteList,
+    endpoint: 'blackwhitelist/GetNewBlackWhiteListDevices',
+    list: 'devices',
+    model: BlackWhiteListDeviceDataModel,
+  },
+];

@@ -1,0 +1,63 @@
+import { ContentType } from '../../core/enumerations';
+import { CoreUtils } from '../../core/utilities/core-utils';
+import { ContentRow, listResponse } from '../content-table';
+import { DataModelBase } from '../data-model-base';
+
+/** What the guest said about one piece of content. */
+abstract class OpinionDataModel extends DataModelBase {
+  content_type!: ContentType;
+  content_id!: number;
+
+  get DM_Key(): string {
+    return opinionKey(this.content_type, this.content_id);
+  }
+}
+
+/** The key of a like or a rating in its store. */
+export function opinionKey(type: ContentType, id: number): string {
+  return `${type}|${id}`;
+}
+
+export class LikeDataModel extends OpinionDataModel {
+  /** The like was taken back. */
+  deleted!: boolean;
+  create_at_ymd!: number;
+  create_at_hms!: number;
+
+  get change_at(): Date {
+    return CoreUtils.GetMomentFromInt(this.create_at_ymd, this.create_at_hms);
+  }
+}
+
+export class RatingDataModel extends OpinionDataModel {
+  /** 0 to 100. */
+  rating!: number;
+  message!: string;
+}
+
+/** Sent alone when the guest taps, and in lists when the device was offline. */
+export interface LikeSyncItem {
+  content_type: ContentType;
+  content_id: number;
+  like: boolean;
+}
+
+const likeRow: ContentRow<LikeDataModel> = {
+  type: ContentType.Like,
+  endpoint: 'like/GetNewLikes',
+  list: 'likes',
+  model: LikeDataModel,
+};
+
+const ratingRow: ContentRow<RatingDataModel> = {
+  type: ContentType.Rating,
+  endpoint: 'rating/GetNewRatings',
+  list: 'ratings',
+  model: RatingDataModel,
+};
+
+export const likeRatingRows: ContentRow[] = [likeRow, ratingRow];
+
+/** Also what the backend answers to a like or rating that it was sent. */
+export const LikeSyncListResponse = listResponse(likeRow);
+export const RatingSyncListResponse = listResponse(ratingRow);
