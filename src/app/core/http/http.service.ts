@@ -1,4 +1,8 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
+import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
+import { AppSettings } from '../../../settings/app-settings';
+import { ProductType } from '../enumerations';
+import { ErrorNotice } from './error-notice';
 
 export interface Request {
   baseURI: string;
@@ -6,7 +10,9 @@ export interface Request {
   method: string;
   headers?: Record<string, string>;
   params?: Record<string, unknown>;
+  /** An object goes out as JSON. */
   body?: unknown;
+  /** "json" unless it is "text", "blob" or "arraybuffer". */
   responseType?: string;
 }
 
@@ -14,18 +20,53 @@ export class HttpResponse {
   ok = false;
   /** 0 none, 100 when the backend sent no code of its own. */
   qd_error_code = 0;
+  /** The backend's own code where it sent one, else the HTTP status. */
   code = 500;
   codeText = 'Internal Server Error';
+  /** The HTTP status, whatever the backend's code. */
+  status = 500;
+  /** By name in lower case. */
   headers: Record<string, string> | null = null;
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- whatever the other side sent
   body: any = null;
 }
 
+const methods = ['GET', 'POST', 'PUT', 'DELETE'];
+/** Milliseconds without a sign of life after which a connection counts as lost. */
+const silenceLimit = 60_000;
+/** Table ordering handles the failures of these itself. */
+const withoutNotice = /api\/socket\/Get(Token|URLs)$/;
+
 /** The gateway for every request. HTTP errors complete with a record, network failures reject. */
 @Service()
 export class HttpService {
-  Request(_request: Request): Promise<HttpResponse> {
-    return Promise.reject(new Error('not connected yet'));
+  private readonly errorNotice = inject(ErrorNotice);
+
+  async Request(request: Request): Promise<HttpResponse> {
+    if (!request) {
+      throw new Error('HttpService.Request request param is null.');
+    }
+    if (!methods.includes(request.method)) {
+      throw new Error(`Request.method '${request.method}' is unknown.`);
+    }
+    const headers = new Headers(request.headers);
+    if (!headers.has('QD-Version')) {
+      headers.set('QD-Version', AppSettings.version);
+    }
+    const isBackend = request.baseURI.toLowerCase().endsWith(AppEnvironmentConfig.BackendDomain);
+    let response: HttpResponse;
+    try {
+      response = await send(request, headers);
+    } catch (error) {
+      if (isBackend && !withoutNotice.test(request.uri)) {
+        this.showNotice();
+      }
+      throw error;
+    }
+    if (isBackend && response.qd_error_code === 100) {
+      void this.checkHealth(request.baseURI, headers);
+    }
+    return response;
   }
 
   UrlencodedParams(fields: Record<string, string | number>): URLSearchParams {
@@ -33,4 +74,98 @@ export class HttpService {
       Object.entries(fields).map(([name, value]) => [name, String(value)]),
     );
   }
+
+  private async checkHealth(baseURI: string, headers: Headers): Promise<void> {
+    try {
+      const check = { baseURI, uri: 'api/health/check', method: 'GET' };
+      const { ok, body } = await send(check, headers);
+      if (!ok && body?.portalConnectorHealth?.liveStatus === false) {
+        this.showNotice();
+      }
+    } catch {
+      // No answer says nothing about the backend's own connections.
+    }
+  }
+
+  private showNotice(): void {
+    if (AppEnvironmentConfig.producttype !== ProductType.sot && !this.errorNotice.isOpen) {
+      this.errorNotice.show('phErrorMessage_Title', 'phErrorMessage_Text');
+    }
+  }
+}
+
+async function send(request: Request, headers: Headers): Promise<HttpResponse> {
+  const connection = new AbortController();
+  const giveUp = () => connection.abort(new Error('The connection is silent.'));
+  let timer = setTimeout(giveUp, silenceLimit);
+  const listen = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
+    transform(piece, output) {
+      clearTimeout(timer);
+      timer = setTimeout(giveUp, silenceLimit);
+      output.enqueue(piece);
+    },
+  });
+  try {
+    const reply = await fetch(addressOf(request), {
+      method: request.method,
+      headers,
+      body: bodyOf(request, headers),
+      signal: connection.signal,
+    });
+    const content = new Response(reply.body?.pipeThrough(listen), { headers: reply.headers });
+    return await read(reply, content, request.responseType);
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+function addressOf({ baseURI, uri, params = {} }: Request): string {
+  const query = new URLSearchParams(
+    Object.entries(params).map(([name, value]) => [name, String(value)]),
+  );
+  const address = baseURI + uri;
+  return query.size ? address + (address.includes('?') ? '&' : '?') + query : address;
+}
+
+function bodyOf({ body }: Request, headers: Headers): BodyInit | undefined {
+  if (!body) {
+    return undefined;
+  }
+  if (body instanceof URLSearchParams) {
+    return body;
+  }
+  if (!headers.has('Content-Type')) {
+    headers.set('Content-Type', 'application/json');
+  }
+  return JSON.stringify(body);
+}
+
+async function read(reply: Response, content: Response, type?: string): Promise<HttpResponse> {
+  const response = Object.assign(new HttpResponse(), {
+    ok: reply.ok,
+    code: reply.status,
+    codeText: reply.statusText,
+    status: reply.status,
+    headers: Object.fromEntries(reply.headers),
+  });
+  if (reply.ok && (type === 'text' || type === 'blob' || type === 'arraybuffer')) {
+    response.body = await content[type === 'arraybuffer' ? 'arrayBuffer' : type]();
+    return response;
+  }
+  const text = await content.text();
+  try {
+    response.body = text ? JSON.parse(text) : null;
+  } catch {
+    response.body = text;
+    if (reply.ok) {
+      // Not from the backend: the sign-in page of a guest network, for instance.
+      Object.assign(response, { ok: false, code: 422, codeText: 'Unprocessable Entity' });
+    }
+  }
+  if (!response.ok) {
+    const { code, status } = response.body ?? {};
+    const refusal = { qd_error_code: code, code, codeText: status };
+    Object.assign(response, typeof code === 'number' ? refusal : { qd_error_code: 100 });
+  }
+  return response;
 }
