@@ -24,11 +24,11 @@ export function contentRow(type: ContentType): ContentRow | undefined {
   return rows.get(type);
 }
 
-/** The reply class of a row, for the request layer to fill. */
+/** The class of a reply that lists records, for the request layer to fill. */
 export function listResponse<T extends DataModelBase>({
   list,
   model,
-}: ContentRow<T>): new () => SyncListResponseBase<T> {
+}: Pick<ContentRow<T>, 'list' | 'model'>): new () => SyncListResponseBase<T> {
   return class extends SyncListResponseBase<T> {
     get models(): T[] | undefined {
       return (this as unknown as Record<string, T[] | undefined>)[list];
