@@ -15,7 +15,7 @@ export class Refusal extends Error {
   }
 }
 
-function check<T>(expected: string, accepts: (value: unknown) => boolean): Check<T> {
+export function check<T>(expected: string, accepts: (value: unknown) => boolean): Check<T> {
   return (value, at) => {
     if (!accepts(value)) {
       throw new Refusal(400, `${at} should be ${expected}, got ${JSON.stringify(value)}`);
@@ -76,3 +76,5 @@ export function record<S extends Record<string, Check<unknown>>>(
     ) as { [K in keyof S]: ReturnType<S[K]> };
   };
 }
+
+export const nothing = check<undefined>('empty', (value) => value === undefined);

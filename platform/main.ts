@@ -1,5 +1,5 @@
 import { parseArgs } from 'node:util';
-import { Platform } from './platform.ts';
+import { startPlatform } from './server.ts';
 
 const { values: options, positionals } = parseArgs({
   allowPositionals: true,
@@ -10,9 +10,7 @@ const { values: options, positionals } = parseArgs({
   },
 });
 
-await new Platform().listen(Number(options.port), options.host);
-if (!options.quiet) {
-  const address = `http://${options.host}:${options.port}/`;
-  const products = positionals.length ? positionals : ['webshop'];
-  console.log(products.map((product) => `${product}: ${address}${product}/`).join('\n'));
-}
+await startPlatform(Number(options.port), options.host);
+const address = `http://${options.host}:${options.port}/`;
+const products = positionals.length ? positionals : ['webshop'];
+console.log(products.map((product) => `${product}: ${address}${product}/`).join('\n'));

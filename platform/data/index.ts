@@ -1,8 +1,11 @@
 /** The records of one content type, as the backend keeps and sends them. */
 export interface ContentSeed {
-  /** Product details are no content type of their own, but are kept and asked for like one. */
-  type: number | 'product_details';
-  /** Location, or location and product range: "4711", "4711_A". */
+  /** The kinds with a name are no content types, but are kept like them. */
+  type: number | 'product_details' | 'fixed_basket' | 'payment';
+  /**
+   * Location ("4711"), location and product range ("4711_A"), customer or device, token and hash
+   * of a basket ("token/hash"), token of a payment.
+   */
   key?: string;
   records: Record<string, unknown>[];
 }

@@ -1,0 +1,98 @@
+import { stampMembers, stampOf } from './stamps.ts';
+
+export interface FurtherAddress {
+  token: string;
+  address_type: 1;
+  co: string;
+  address: string;
+  addition: string;
+  zip: string;
+  city: string;
+  country: string;
+  telefon: string;
+}
+
+const emptyRecord = {
+  prefix: '',
+  fname: '',
+  name: '',
+  bday_ymd: 0,
+  gender: 0,
+  email: '',
+  is_company: false,
+  login_provider: 'Quendo',
+  is_testuser: false,
+  co: '',
+  address: '',
+  addition: '',
+  zip_code: '',
+  city: '',
+  country: '',
+  telephone1: '',
+  telephone2: '',
+  telephone_mobile: '',
+  fax: '',
+  telephone1_start_time: '',
+  telephone1_end_time: '',
+  telephone2_start_time: '',
+  telephone2_end_time: '',
+  card_number: '',
+  card_url: '',
+  /** Price level; -1 for none. */
+  pe: -1,
+  /** Percent. */
+  discount: 0,
+  tag_liked_ids: [] as number[],
+  tag_disliked_ids: [] as number[],
+  further_addresses: [] as FurtherAddress[],
+};
+
+export type CustomerRecord = typeof emptyRecord;
+
+export interface Account {
+  /** A customer's address in lower case, or a device token. */
+  id: string;
+  password?: string;
+  activated: boolean;
+  record: CustomerRecord;
+}
+
+export interface NewCustomer {
+  mail: string;
+  /** None when somebody else vouches for the customer. */
+  password?: string;
+  activated?: boolean;
+  record?: Partial<CustomerRecord>;
+}
+
+/** Customers, and the phones that are used without an account. */
+export class Accounts {
+  private readonly accounts = new Map<string, Account>();
+
+  find(mail: string): Account | undefined {
+    return this.accounts.get(mail.toLowerCase());
+  }
+
+  add({ mail, password, activated = true, record }: NewCustomer): Account {
+    return this.keep({ id: mail.toLowerCase(), password, activated }, { email: mail, ...record });
+  }
+
+  ofDevice(token: string): Account {
+    return this.accounts.get(token) ?? this.keep({ id: token, activated: true });
+  }
+
+  remove(id: string): void {
+    this.accounts.delete(id);
+  }
+
+  change(account: Account, values: Partial<CustomerRecord>): void {
+    Object.assign(account.record, values, stampMembers('changed_at', stampOf(new Date())));
+  }
+
+  private keep(account: Omit<Account, 'record'>, values: Partial<CustomerRecord> = {}): Account {
+    const kept = { ...account, record: structuredClone(emptyRecord) };
+    this.change(kept, values);
+    this.accounts.set(kept.id, kept);
+    return kept;
+  }
+}

@@ -1,0 +1,13 @@
+import { accountEndpoints } from './account.ts';
+import { contentEndpoints } from './content.ts';
+import type { Endpoints } from './endpoint.ts';
+import { guestEndpoints } from './guest.ts';
+import { orderEndpoints } from './order.ts';
+
+/** Everything the app asks the backend, by its path below "api/". */
+export const endpoints: Endpoints = {
+  ...accountEndpoints,
+  ...contentEndpoints,
+  ...guestEndpoints,
+  ...orderEndpoints,
+};

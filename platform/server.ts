@@ -1,0 +1,132 @@
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
+import { text } from 'node:stream/consumers';
+import { setTimeout as wait } from 'node:timers/promises';
+import { renewTokens } from './api/account.ts';
+import { Caller } from './api/endpoint.ts';
+import { endpoints } from './api/index.ts';
+import { Refusal } from './check.ts';
+import { nameOf, steering, takeScripted } from './control.ts';
+import { readBody, redirect, sendJson, type Exchange, type Handler } from './exchange.ts';
+import { outsidePages } from './pages.ts';
+import { Platform } from './platform.ts';
+import { sendProductFile } from './product-files.ts';
+
+/** Who answers, by the beginning of the address; the first that fits does. */
+const routes: Record<string, Handler> = {
+  ...outsidePages,
+  '/api/health/check': ({ response }) =>
+    sendJson(response, { portalConnectorHealth: { liveStatus: true } }),
+  '/api/': answerApi,
+  '/token': (exchange) =>
+    sendJson(exchange.response, renewTokens(exchange.body, new Caller(exchange))),
+};
+
+/** Serves one company of its own; several run side by side on different hosts. */
+export function startPlatform(port: number, host: string): Promise<Server> {
+  let platform = new Platform();
+
+  async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    const url = new URL(request.url ?? '/', `http://${request.headers.host ?? host}`);
+    const body = readBody(await text(request));
+    const exchange = { platform, request, response, url, body };
+    try {
+      if (url.pathname === '/control/reset') {
+        platform = new Platform();
+        sendJson(response, {});
+      } else if (url.pathname.startsWith('/control/')) {
+        await steer(exchange);
+      } else {
+        await answerApp(exchange);
+      }
+    } catch (error) {
+      refuse(exchange, error);
+    }
+  }
+
+  return new Promise((resolve, reject) => {
+    const server = createServer((request, response) => {
+      answer(request, response).catch((error) => console.error(error));
+    });
+    server.once('error', reject).listen(port, host, () => resolve(server));
+  });
+}
+
+async function steer(exchange: Exchange): Promise<void> {
+  const name = exchange.url.pathname.slice('/control/'.length).split('/')[0];
+  const handler = Object.hasOwn(steering, name) ? steering[name] : undefined;
+  if (!handler) {
+    throw new Refusal(404, `There are: reset, ${Object.keys(steering).join(', ')}`);
+  }
+  await handler(exchange);
+}
+
+async function answerApp(exchange: Exchange): Promise<void> {
+  const { platform, request, response, url, body } = exchange;
+  const path = nameOf(url.pathname);
+  const logged = {
+    at: Date.now(),
+    method: request.method ?? '',
+    path,
+    query: Object.fromEntries(url.searchParams),
+    headers: request.headers,
+    body,
+    status: 0,
+  };
+  platform.requests.push(logged);
+  response.on('finish', () => (logged.status = response.statusCode));
+
+  const scripted = takeScripted(platform.scripted, path);
+  if (scripted?.delay) {
+    await wait(scripted.delay);
+  }
+  if (scripted?.drop) {
+    response.destroy();
+  } else if (scripted?.status !== undefined || scripted?.body !== undefined) {
+    const { status = 200, body: answer = '' } = scripted;
+    response
+      .writeHead(status, { 'Content-Type': 'application/json; charset=utf-8' })
+      .end(typeof answer === 'string' ? answer : JSON.stringify(answer));
+  } else {
+    const route = Object.keys(routes).find((beginning) => url.pathname.startsWith(beginning));
+    await (route ? routes[route] : answerPage)(exchange);
+  }
+}
+
+function answerApi(exchange: Exchange): void {
+  const path = nameOf(exchange.url.pathname);
+  if (!Object.hasOwn(endpoints, path)) {
+    throw new Refusal(404, 'There is no such request');
+  }
+  if (exchange.request.method !== 'POST') {
+    throw new Refusal(405, 'Requests are posted');
+  }
+  const { dataType = path.slice(path.indexOf('/') + 1), answer } = endpoints[path];
+  const data = answer(exchange.body, new Caller(exchange));
+  sendJson(exchange.response, { data_type: dataType, data });
+}
+
+async function answerPage({ response, url }: Exchange): Promise<void> {
+  if (url.pathname === '/') {
+    redirect(response, frontPage(url.searchParams));
+  } else if (!(await sendProductFile(decodeURIComponent(url.pathname), response))) {
+    throw new Refusal(404, 'There is nothing here');
+  }
+}
+
+/** The web shop reads the result of an external sign-in behind its "#", anything else before. */
+function frontPage(query: URLSearchParams): string {
+  const result = query.get('extern_login');
+  query.delete('extern_login');
+  const route = result ? `#/?extern_login=${encodeURIComponent(result)}` : '';
+  return `/webshop/${query.size ? `?${query}` : ''}${route}`;
+}
+
+/** A request that the app should not have sent shows on the console; a wrong password does not. */
+function refuse({ request, response, url }: Exchange, error: unknown): void {
+  const refusal = error instanceof Refusal ? error : new Refusal(500, String(error));
+  const { status, code, message, detail } = refusal;
+  if (status === code) {
+    console.error(`${request.method} ${url.pathname}: ${status}, ${message}`);
+  }
+  sendJson(response, { code, status: message, message: detail }, status);
+}
