@@ -35,12 +35,7 @@ export class QuendoServerApi {
    * The reply's data. A refusal rejects with the reply's text; every outcome is logged under the
    * tag of the calling class and operation.
    */
-  async RequestData<T>(
-    tag: string,
-    type: ReplyClass<T>,
-    path: string,
-    body?: unknown,
-  ): Promise<T | undefined> {
+  async RequestData<T>(tag: string, type: ReplyClass<T>, path: string, body?: unknown): Promise<T> {
     const { coreLogService } = this.QuendoServer;
     const response = await this.RequestService(type, path, body).catch((error) => {
       coreLogService.error(tag, 'RequestService', error);
@@ -51,7 +46,7 @@ export class QuendoServerApi {
       throw new Error(response.HttpResponse.codeText);
     }
     coreLogService.debug(tag, 'RequestService (response OK)');
-    return response.Data;
+    return response.Data ?? new type();
   }
 
   /** "" in browsers, none when the registration failed. */

@@ -1,12 +1,40 @@
 import { Observable, Subject } from 'rxjs';
+import { CoreUtils } from '../core/utilities/core-utils';
 import type { QuendoServer } from './quendo-server';
-import type { UserInfo } from './user-info';
+import { PlainReply, type ReplyClass } from './service-response';
+import { UserInfo } from './user-info';
 
-const notConnected = () => Promise.reject(new Error('not connected yet'));
+const storageKey = 'quendoUserData';
+
+/** What the guest may change of the record, apart from the addresses. */
+type PersonalData = Pick<UserInfo, 'name' | 'fname' | 'bday_ymd' | 'gender' | 'zip_code'>;
+
+function personalData({ name, fname, bday_ymd, gender, zip_code }: UserInfo): PersonalData {
+  return { name, fname, bday_ymd, gender, zip_code };
+}
+
+function unsentChanges(record: UserInfo | undefined): Partial<UserInfo> | undefined {
+  return record?.need_upload ? { ...personalData(record), need_upload: true } : undefined;
+}
+
+export class RemoveCustomerFurtherAddressResponse extends PlainReply {
+  success?: boolean;
+  /** The reason when it was not removed. */
+  error?: string;
+}
 
 /** The customer record of the current sign-in. What it hands out are copies. */
 export class QuendoServerUser {
   private readonly _userDataChanged = new Subject<UserInfo | undefined>();
+  private _init?: Promise<void>;
+  /** Unless it is `loaded`, it only holds what is still to be sent. */
+  private _userInfo?: UserInfo;
+
+  private lastUpload: Promise<unknown> = Promise.resolve();
+  /** Numbers requests and local changes in their order. */
+  private steps = 0;
+  /** What was asked before this step is out of date when it arrives. */
+  private newest = 0;
 
   /** Fires when the record changed on the backend; without it after a change of address. */
   readonly ObserveUserDataChanged: Observable<UserInfo | undefined> =
@@ -16,59 +44,247 @@ export class QuendoServerUser {
 
   /** Reads the stored record, once per run. */
   Init(): Promise<void> {
-    return Promise.resolve();
+    return (this._init ??= this.readStored());
   }
 
   /** Loads the record when forced or when none is kept. */
-  GetUserInfo(_force = false): Promise<UserInfo | undefined> {
-    return notConnected();
+  async GetUserInfo(force = false): Promise<UserInfo | undefined> {
+    await this.Init();
+    return (!force && this.copy()) || this.LoadUserData();
   }
 
-  LoadUserData(): Promise<UserInfo | undefined> {
-    return notConnected();
+  async LoadUserData(): Promise<UserInfo | undefined> {
+    await this.Init();
+    if (!this.canAsk) {
+      return this.copy();
+    }
+    // The backend's record would otherwise lack what the guest has just changed.
+    await this.UploadUserData().catch(() => undefined);
+    const step = ++this.steps;
+    const reply = await this.request<Partial<UserInfo>>(
+      'LoadUserData',
+      PlainReply,
+      'account/GetUserInfo3',
+    );
+    if (step < this.newest) {
+      return this.LoadUserData();
+    }
+    this.take(step, reply, true);
+    return this.copy();
   }
 
-  /** Sends pending changes of the guest's personal data. */
+  /** Sends pending changes of the guest's personal data, one upload after the other. */
   UploadUserData(): Promise<UserInfo | undefined> {
-    return notConnected();
+    const upload = this.lastUpload.then(() => this.sendChanges());
+    this.lastUpload = upload.catch(() => undefined);
+    return upload;
   }
 
-  SaveUserInfo(_changes: Pick<UserInfo, 'fname' | 'name' | 'bday_ymd' | 'gender'>): Promise<void> {
-    return notConnected();
+  async SaveUserInfo({
+    fname,
+    name,
+    bday_ymd,
+    gender,
+  }: Omit<PersonalData, 'zip_code'>): Promise<void> {
+    if (!this.change({ fname, name, bday_ymd, gender })) {
+      throw new Error('no customer record');
+    }
+    try {
+      await this.UploadUserData();
+    } catch (error) {
+      this.logError('SaveUserInfo', 'UploadUserData', error);
+      throw error;
+    }
   }
 
-  SetUserInfoName(_name: string): void {}
+  SetUserInfoName(name: string): void {
+    this.changeAndUpload({ name });
+  }
 
-  SetUserInfoFname(_fname: string): void {}
+  SetUserInfoFname(fname: string): void {
+    if (this.changeAndUpload({ fname })) {
+      this.QuendoServer.Auth.ReadUserNameFromUser();
+    }
+  }
 
-  SetUserInfoBirthday(_bday_ymd: number): void {}
+  SetUserInfoBirthday(bday_ymd: number): void {
+    this.changeAndUpload({ bday_ymd });
+  }
 
-  SetUserInfoGender(_gender: number): void {}
+  SetUserInfoGender(gender: number): void {
+    this.changeAndUpload({ gender });
+  }
 
-  SetUserInfoZip(_zip_code: string): void {}
+  SetUserInfoZip(zip_code: string): void {
+    this.changeAndUpload({ zip_code });
+  }
 
-  SetCustomerMainAddress(_address: Record<string, unknown>): Promise<unknown> {
-    return notConnected();
+  SetCustomerMainAddress(address: Record<string, unknown>): Promise<unknown> {
+    return this.changeAddress('SetCustomerMainAddress', 'account/SetCustomerMainAddress', {
+      address,
+    });
   }
 
   /** An empty token adds a new address. */
   SetCustomerFurtherAddressDataModel(
-    _token: string,
-    _address: Record<string, unknown>,
+    token: string,
+    address: Record<string, unknown>,
   ): Promise<unknown> {
-    return notConnected();
+    return this.changeAddress(
+      'SetCustomerFurtherAddressDataModel',
+      'account/SetCustomerFurtherAddress',
+      { address, token },
+    );
   }
 
-  RemoveCustomerFurtherAddressDataModel(_token: string): Promise<unknown> {
-    return notConnected();
+  async RemoveCustomerFurtherAddressDataModel(
+    token: string,
+  ): Promise<RemoveCustomerFurtherAddressResponse> {
+    const operation = 'RemoveCustomerFurtherAddressDataModel';
+    const reply = await this.request(
+      operation,
+      RemoveCustomerFurtherAddressResponse,
+      'account/RemoveCustomerFurtherAddress',
+      { token },
+    );
+    if (!reply.success) {
+      this.logError(operation, 'RequestService (responde data not success)', reply.error);
+      throw new Error(reply.error);
+    }
+    this.dropAfterChangeOfAddress();
+    return reply;
   }
 
   /** Forgets the record, also the stored copy. */
   ClearData(): Promise<void> {
-    return Promise.resolve();
+    this._init = Promise.resolve();
+    this._userInfo = undefined;
+    this.newest = ++this.steps;
+    return this.valueStorage.remove(0, storageKey);
   }
 
   TriggerUserDataChanged(): void {
-    this._userDataChanged.next(undefined);
+    this._userDataChanged.next(this.copy());
+  }
+
+  private get valueStorage() {
+    return this.QuendoServer.coreCOMService.environment.valueStorage;
+  }
+
+  /** Only a guest with an account or a registered phone has a record. */
+  private get canAsk(): boolean {
+    const { Auth, coreCOMService } = this.QuendoServer;
+    return (
+      coreCOMService.environment.networkInformation.isOnline && Auth.IsActive && !Auth.IsNobody
+    );
+  }
+
+  private copy(): UserInfo | undefined {
+    return this._userInfo?.loaded ? CoreUtils.GetCopy(this._userInfo) : undefined;
+  }
+
+  private async readStored(): Promise<void> {
+    const { newest } = this;
+    try {
+      const stored = await this.valueStorage.get(0, storageKey);
+      if (stored && newest === this.newest) {
+        this._userInfo = CoreUtils.GetExtend(new UserInfo(), stored);
+        this.uploadInBackground();
+      }
+    } catch (error) {
+      this.logError('Init', 'valueStorage.get', error);
+    }
+  }
+
+  private store(): void {
+    this.valueStorage
+      .set(0, storageKey, this._userInfo)
+      .catch((error) => this.logError('store', 'environment.valueStorage.set', error));
+  }
+
+  private request<T>(
+    operation: string,
+    type: ReplyClass<T>,
+    path: string,
+    body?: unknown,
+  ): Promise<T> {
+    return this.QuendoServer.Api.RequestData('QuendoServerUser.' + operation, type, path, body);
+  }
+
+  private async sendChanges(): Promise<UserInfo | undefined> {
+    const record = this._userInfo;
+    if (!record?.need_upload || !this.canAsk) {
+      return this.copy();
+    }
+    const step = ++this.steps;
+    record.need_upload = false;
+    try {
+      const reply = await this.request<Partial<UserInfo>>(
+        'UploadUserData',
+        PlainReply,
+        'account/SetUserInfo',
+        {
+          version: 100,
+          data: personalData(record),
+        },
+      );
+      if (step > this.newest) {
+        this.take(step, reply);
+        this.TriggerUserDataChanged();
+      }
+      return this.copy();
+    } catch (error) {
+      record.need_upload = true;
+      throw error;
+    }
+  }
+
+  private take(step: number, reply: Partial<UserInfo>, isWhole = false): void {
+    const record = (this._userInfo ??= new UserInfo());
+    const unsent = unsentChanges(record);
+    UserInfo.ReadFromModel(record, reply, isWhole);
+    Object.assign(record, unsent);
+    this.newest = step;
+    this.store();
+  }
+
+  private change(data: Partial<PersonalData>): boolean {
+    if (!this._userInfo?.loaded) {
+      return false;
+    }
+    Object.assign(this._userInfo, data, { need_upload: true });
+    this.newest = ++this.steps;
+    this.store();
+    return true;
+  }
+
+  private changeAndUpload(data: Partial<PersonalData>): boolean {
+    const isChanged = this.change(data);
+    if (isChanged) {
+      this.uploadInBackground();
+    }
+    return isChanged;
+  }
+
+  /** A failure is logged with the request; the change stays pending. */
+  private uploadInBackground(): void {
+    this.UploadUserData().catch(() => undefined);
+  }
+
+  private async changeAddress(operation: string, path: string, body: unknown): Promise<unknown> {
+    const reply = await this.request(operation, PlainReply, path, body);
+    this.dropAfterChangeOfAddress();
+    return reply;
+  }
+
+  private dropAfterChangeOfAddress(): void {
+    const unsent = unsentChanges(this._userInfo);
+    this._userInfo = unsent && Object.assign(new UserInfo(), unsent);
+    this.newest = ++this.steps;
+    this.TriggerUserDataChanged();
+  }
+
+  private logError(operation: string, text: string, ...details: unknown[]): void {
+    this.QuendoServer.coreLogService.error('QuendoServerUser.' + operation, text, ...details);
   }
 }
