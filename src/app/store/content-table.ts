@@ -1,6 +1,13 @@
 import { ContentType } from '../core/enumerations';
 import { DataModelBase, ModelClass, SyncListResponseBase } from './data-model-base';
 
+/** A request that sends changes made on this device; the reply lists records as a refresh does. */
+export interface ContentUpload {
+  /** Path below "api/". */
+  endpoint: string;
+  body: object;
+}
+
 /** How one content type is fetched and kept. */
 export interface ContentRow<T extends DataModelBase = DataModelBase> {
   type: ContentType;
@@ -9,6 +16,8 @@ export interface ContentRow<T extends DataModelBase = DataModelBase> {
   /** The reply's member that holds the records. */
   list: string;
   model: ModelClass<T>;
+  /** Without it, changes made on this device stay here. */
+  uploads?(changed: T[]): ContentUpload[];
 }
 
 const rows = new Map<ContentType, ContentRow>();

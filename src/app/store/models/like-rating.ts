@@ -47,6 +47,18 @@ const likeRow: ContentRow<LikeDataModel> = {
   endpoint: 'like/GetNewLikes',
   list: 'likes',
   model: LikeDataModel,
+  uploads: (changed) => [
+    {
+      endpoint: 'like/SyncLikes',
+      body: {
+        likes: changed.map(({ content_type, content_id, deleted }): LikeSyncItem => ({
+          content_type,
+          content_id,
+          like: !deleted,
+        })),
+      },
+    },
+  ],
 };
 
 const ratingRow: ContentRow<RatingDataModel> = {
@@ -54,6 +66,12 @@ const ratingRow: ContentRow<RatingDataModel> = {
   endpoint: 'rating/GetNewRatings',
   list: 'ratings',
   model: RatingDataModel,
+  // The backend takes ratings only one by one.
+  uploads: (changed) =>
+    changed.map(({ content_type, content_id, message, rating }) => ({
+      endpoint: 'rating/SetRating',
+      body: { content_type, content_id, message, rating },
+    })),
 };
 
 export const likeRatingRows: ContentRow[] = [likeRow, ratingRow];
