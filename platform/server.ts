@@ -7,6 +7,7 @@ import { endpoints } from './api/index.ts';
 import { Refusal } from './check.ts';
 import { nameOf, steering, takeScripted } from './control.ts';
 import { readBody, redirect, sendJson, type Exchange, type Handler } from './exchange.ts';
+import { sendImage } from './images.ts';
 import { outsidePages } from './pages.ts';
 import { Platform } from './platform.ts';
 import { sendProductFile } from './product-files.ts';
@@ -17,6 +18,7 @@ const routes: Record<string, Handler> = {
   '/api/health/check': ({ response }) =>
     sendJson(response, { portalConnectorHealth: { liveStatus: true } }),
   '/api/': answerApi,
+  '/ImageHandler.ashx': sendImage,
   '/token': (exchange) =>
     sendJson(exchange.response, renewTokens(exchange.body, new Caller(exchange))),
 };

@@ -1,3 +1,5 @@
+import { locations } from './locations.ts';
+
 /** The records of one content type, as the backend keeps and sends them. */
 export interface ContentSeed {
   /** The kinds with a name are no content types, but are kept like them. */
@@ -12,7 +14,9 @@ export interface ContentSeed {
 
 /** The demo company as shipped; each area brings its own file. */
 export function demoCompany(): ContentSeed[] {
+  const today = new Date();
   return [
+    ...locations(today),
     {
       type: 14,
       records: [

@@ -1,0 +1,23 @@
+import { restaurants } from './locations.ts';
+
+/**
+ * Pictures in words, by content type and id: the ground, what stands in front with the main thing
+ * first, and what lies blurred at the edges, as in "butter burger+fries tomato herb".
+ */
+export const pictures: Record<number, Record<number, string>> = {
+  4: {
+    4711: 'apricot tower+pizza tree herb',
+    4712: 'sky sailboat+tropicalDrink beachUmbrella lemon',
+    4713: 'sky anchor+shrimp lemon tomato',
+    4714: 'lime beachUmbrella+iceCream sun herb',
+    4715: 'sky ship+burger tree lemon',
+    4716: 'butter house+sailboat sunflower tree',
+    4717: 'lime jar+honey+bread tomato herb',
+    4718: 'rose houses+coffee croissant tree',
+    4719: 'butter picnicBasket+cheese+baguette tomato herb',
+    4720: 'rose cocktail+skewer star lemon',
+    4721: 'sky tram+pita tree falafel',
+    4722: 'apricot scooter+burger+fries tomato herb',
+  },
+  900: Object.fromEntries(restaurants.map(({ id }) => [id, 'logo'])),
+};
