@@ -63,6 +63,15 @@ const maps: Handler = ({ response, url: { searchParams: query } }) => {
   );
 };
 
+const website: Handler = ({ response, url }) => {
+  const [, name = ''] = /\/web\/(\w+)$/.exec(url.pathname) ?? [];
+  sendPage(
+    response,
+    `Brivola ${name.slice(0, 1).toUpperCase()}${name.slice(1)}`,
+    html`<p>Hier steht bei den Gästen die Webseite des Restaurants.</p>`,
+  );
+};
+
 const store: Handler = ({ response, url }) =>
   sendPage(
     response,
@@ -163,6 +172,7 @@ const newPassword: Handler = (exchange) => {
 export const outsidePages: Record<string, Handler> = {
   '/maps': maps,
   '/store/': store,
+  '/web/': website,
   '/api/account/ExternalLogin': externalSignIn,
   '/mail/confirm': confirmation,
   '/mail/password': newPassword,

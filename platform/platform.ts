@@ -17,8 +17,9 @@ export class Platform {
   readonly requests: LoggedRequest[] = [];
   readonly scripted: ScriptedAnswer[] = [];
 
-  constructor() {
-    demoCompany().forEach((seed) => this.content.put(seed));
+  /** `home` is the address at which it is served. */
+  constructor(home: string) {
+    demoCompany(home).forEach((seed) => this.content.put(seed));
     for (const { content, ...customer } of demoCustomers()) {
       const { id } = this.accounts.add(customer);
       content.forEach((seed) => this.content.put({ ...seed, key: id }));

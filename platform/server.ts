@@ -7,7 +7,6 @@ import { endpoints } from './api/index.ts';
 import { Refusal } from './check.ts';
 import { nameOf, steering, takeScripted } from './control.ts';
 import { readBody, redirect, sendJson, type Exchange, type Handler } from './exchange.ts';
-import { sendImage } from './images.ts';
 import { outsidePages } from './pages.ts';
 import { Platform } from './platform.ts';
 import { sendProductFile } from './product-files.ts';
@@ -18,22 +17,24 @@ const routes: Record<string, Handler> = {
   '/api/health/check': ({ response }) =>
     sendJson(response, { portalConnectorHealth: { liveStatus: true } }),
   '/api/': answerApi,
-  '/ImageHandler.ashx': sendImage,
+  // The picture library takes a while to load, and the start should not wait for it.
+  '/ImageHandler.ashx': async (exchange) => (await import('./images.ts')).sendImage(exchange),
   '/token': (exchange) =>
     sendJson(exchange.response, renewTokens(exchange.body, new Caller(exchange))),
 };
 
 /** Serves one company of its own; several run side by side on different hosts. */
 export function startPlatform(port: number, host: string): Promise<Server> {
-  let platform = new Platform();
+  const home = `http://${host}:${port}/`;
+  let platform = new Platform(home);
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
-    const url = new URL(request.url ?? '/', `http://${request.headers.host ?? host}`);
+    const url = new URL(request.url ?? '/', `http://${request.headers.host}`);
     const body = readBody(await text(request));
     const exchange = { platform, request, response, url, body };
     try {
       if (url.pathname === '/control/reset') {
-        platform = new Platform();
+        platform = new Platform(home);
         sendJson(response, {});
       } else if (url.pathname.startsWith('/control/')) {
         await steer(exchange);
@@ -47,7 +48,10 @@ export function startPlatform(port: number, host: string): Promise<Server> {
 
   return new Promise((resolve, reject) => {
     const server = createServer((request, response) => {
-      answer(request, response).catch((error) => console.error(error));
+      answer(request, response).catch((error) => {
+        console.error(error);
+        response.writeHead(400).end();
+      });
     });
     server.once('error', reject).listen(port, host, () => resolve(server));
   });

@@ -1,4 +1,10 @@
-import { locations } from './locations.ts';
+import { company } from './company.ts';
+import { events } from './events.ts';
+import { homeScreen } from './home.ts';
+import { legalTexts } from './legal.ts';
+import { locations, restaurants } from './locations.ts';
+import { loyalty } from './loyalty.ts';
+import { news } from './news.ts';
 
 /** The records of one content type, as the backend keeps and sends them. */
 export interface ContentSeed {
@@ -12,23 +18,16 @@ export interface ContentSeed {
   records: Record<string, unknown>[];
 }
 
-/** The demo company as shipped; each area brings its own file. */
-export function demoCompany(): ContentSeed[] {
-  const today = new Date();
+/** The demo company as shipped. Some records name pages of the platform, which is at `home`. */
+export function demoCompany(home: string): ContentSeed[] {
+  const everywhere = restaurants.map(({ id }) => id);
   return [
-    ...locations(today),
-    {
-      type: 14,
-      records: [
-        {
-          id: 0,
-          language: '',
-          register_term_text_de: 'Ich akzeptiere die {3}.',
-          register_term_text_en: 'I accept the {3}.',
-          register_welcome_text_de: 'Schön, dass Du da bist!',
-          register_welcome_text_en: 'Good to have you here!',
-        },
-      ],
-    },
+    ...company(home),
+    ...legalTexts,
+    ...homeScreen(home),
+    ...locations(new Date()),
+    news(everywhere),
+    events(everywhere),
+    ...loyalty(everywhere),
   ];
 }

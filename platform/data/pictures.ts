@@ -1,10 +1,18 @@
+import { serviceCallPictures } from './company.ts';
+import { eventPictures } from './events.ts';
+import { homePictures } from './home.ts';
 import { restaurants } from './locations.ts';
+import { benefitPictures, bonusPictures, couponPictures } from './loyalty.ts';
+import { newsPictures } from './news.ts';
 
 /**
  * Pictures in words, by content type and id: the ground, what stands in front with the main thing
  * first, and what lies blurred at the edges, as in "butter burger+fries tomato herb".
  */
 export const pictures: Record<number, Record<number, string>> = {
+  0: newsPictures,
+  1: couponPictures,
+  2: eventPictures,
   4: {
     4711: 'apricot tower+pizza tree herb',
     4712: 'sky sailboat+tropicalDrink beachUmbrella lemon',
@@ -19,5 +27,9 @@ export const pictures: Record<number, Record<number, string>> = {
     4721: 'sky tram+pita tree falafel',
     4722: 'apricot scooter+burger+fries tomato herb',
   },
+  6: bonusPictures,
+  ...homePictures,
+  21: benefitPictures,
+  23: serviceCallPictures,
   900: Object.fromEntries(restaurants.map(({ id }) => [id, 'logo'])),
 };

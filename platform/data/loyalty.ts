@@ -1,0 +1,168 @@
+import type { ContentSeed } from './index.ts';
+import { daysFromNow, pictured, published } from './records.ts';
+
+interface Coupon {
+  from: number;
+  to: number;
+  de: [title: string, text: string];
+  en: [title: string, text: string];
+  /** Guests without an account can redeem a coupon that has one. */
+  openCode?: string;
+  code: string;
+  picture: string;
+  restaurant?: number;
+}
+
+const couponRows: Coupon[] = [
+  {
+    from: -10,
+    to: 30,
+    de: ['Zweite Limonade gratis', 'Zum Burger gibt es die zweite Hauslimonade von uns.'],
+    en: ['Second lemonade free', 'Order a burger and the second house lemonade is on us.'],
+    openCode: 'BRV-LIMO',
+    code: 'BRV-LIMO',
+    picture: 'sky tropicalDrink+gift lemon herb',
+  },
+  {
+    from: -3,
+    to: 18,
+    de: ['20 % auf alle Bowls', 'Gilt von Montag bis Donnerstag, auch zum Mitnehmen.'],
+    en: ['20% off all bowls', 'Monday to Thursday, takeaway included.'],
+    openCode: 'BRV-BOWL20',
+    code: 'BRV-BOWL20',
+    picture: 'lime salad avocado corn',
+  },
+  {
+    from: -20,
+    to: 60,
+    de: ['Ein Dessert zum Geburtstag', 'Such Dir eins aus. Kerze inklusive.'],
+    en: ['A birthday dessert', 'Pick any one. Candle included.'],
+    code: 'BRV-KERZE',
+    picture: 'rose cake+party strawberry balloon',
+  },
+  {
+    from: 0,
+    to: 14,
+    de: ['Frühstück für zwei', 'Zwei Frühstücke bestellen, eins bezahlen. Nur am Marienplatz.'],
+    en: ['Breakfast for two', 'Order two breakfasts, pay for one. At Marienplatz only.'],
+    code: 'BRV-ZWEI',
+    picture: 'butter pancakes+friedEgg coffee blueberries',
+    restaurant: 4718,
+  },
+  {
+    from: -1,
+    to: 6,
+    de: ['Pommes aufs Haus', 'Zu jedem Burger, die ganze Woche lang.'],
+    en: ['Fries on the house', 'With every burger, all week long.'],
+    openCode: 'BRV-POMMES',
+    code: 'BRV-POMMES',
+    picture: 'rose fries+burger tomato potato',
+  },
+];
+
+function coupons(restaurants: number[]): ContentSeed {
+  return {
+    type: 1,
+    records: couponRows.map(({ from, to, de, en, openCode = '', code, restaurant }, index) => ({
+      ...published,
+      id: index + 1,
+      date_ymd: daysFromNow(from),
+      end_date_ymd: daysFromNow(to),
+      label_de: de[0],
+      label_en: en[0],
+      text_de: de[1],
+      text_en: en[1],
+      locations: restaurant === undefined ? restaurants : [restaurant],
+      anonym_code: openCode,
+      qr_code_url: `https://brivola.example/?TSAR=${code}`,
+      qr_code_text: code,
+      ...pictured,
+    })),
+  };
+}
+
+interface BonusAction {
+  de: [title: string, text: string];
+  en: string;
+  end?: number;
+  /** What the points buy, cheapest first. */
+  benefits: [label: string, points: number, picture: string][];
+  picture: string;
+}
+
+const bonusRows: BonusAction[] = [
+  {
+    de: [
+      'Mittagspass',
+      'Jedes Mittagessen bringt einen Punkt.\nZehn Punkte sind ein Mittagessen von uns.',
+    ],
+    en: 'Every lunch earns one point.\nTen points are a lunch on us.',
+    benefits: [
+      ['Ein Espresso', 3, 'apricot coffee cookie chocolate'],
+      ['Ein Dessert', 6, 'rose cake strawberry herb'],
+      ['Ein Mittagessen', 10, 'butter plate+salad tomato herb'],
+    ],
+    picture: 'butter plate+star tomato herb',
+  },
+  {
+    de: [
+      'Becher zurück, Punkte vor',
+      'Für jeden Mehrwegbecher, den Du zurückbringst, gibt es fünf Punkte.',
+    ],
+    en: 'Five points for every reusable cup that you bring back.',
+    end: 120,
+    benefits: [
+      ['Eine Hauslimonade', 25, 'sky tropicalDrink lemon herb'],
+      ['Eine Brivola-Tasche', 60, 'lime shoppingBags heart herb'],
+    ],
+    picture: 'lime cup+star herb lemon',
+  },
+];
+
+/** Benefits of the first action are 101, 102, …, those of the second 201, 202, … */
+const benefitRows = bonusRows.flatMap(({ benefits }, index) =>
+  benefits.map(([label, points, picture], place) => ({
+    id: (index + 1) * 100 + place + 1,
+    bonusaction_id: index + 1,
+    label_de: label,
+    points,
+    picture,
+  })),
+);
+
+export function loyalty(restaurants: number[]): ContentSeed[] {
+  return [
+    coupons(restaurants),
+    { type: 1011, records: [{ id: 0 }] },
+    {
+      type: 1007,
+      records: bonusRows.map(({ de, en, end }, index) => ({
+        id: index + 1,
+        label_de: de[0],
+        description_de: de[1],
+        description_en: en,
+        start_at_ymd: daysFromNow(-60 + index),
+        end_at_ymd: end === undefined ? 19000101 : daysFromNow(end),
+        total_end_at_ymd: end === undefined ? 19000101 : daysFromNow(end + 14),
+        locations: restaurants,
+        locations_participation: true,
+        deleted: false,
+        ...pictured,
+      })),
+    },
+    {
+      type: 1008,
+      records: benefitRows.map(({ picture: _, ...benefit }) => ({ ...benefit, ...pictured })),
+    },
+  ];
+}
+
+export const couponPictures = Object.fromEntries(
+  couponRows.map(({ picture }, index) => [index + 1, picture]),
+);
+export const bonusPictures = Object.fromEntries(
+  bonusRows.map(({ picture }, index) => [index + 1, picture]),
+);
+export const benefitPictures = Object.fromEntries(
+  benefitRows.map(({ id, picture }) => [id, picture]),
+);

@@ -1,5 +1,0 @@
-export class NetworkInformationDefault {
-  get isOnline(): boolean {
-    return navigator.onLine;
-  }
-}
