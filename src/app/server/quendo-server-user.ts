@@ -53,6 +53,12 @@ export class QuendoServerUser {
     return (!force && this.copy()) || this.LoadUserData();
   }
 
+  /** The copy kept on the device. */
+  async GetStoredUserInfo(): Promise<UserInfo | undefined> {
+    const stored = await this.valueStorage.get(0, storageKey);
+    return stored ? CoreUtils.GetExtend(new UserInfo(), stored) : undefined;
+  }
+
   async LoadUserData(): Promise<UserInfo | undefined> {
     await this.Init();
     if (!this.canAsk) {
@@ -186,9 +192,9 @@ export class QuendoServerUser {
   private async readStored(): Promise<void> {
     const { newest } = this;
     try {
-      const stored = await this.valueStorage.get(0, storageKey);
+      const stored = await this.GetStoredUserInfo();
       if (stored && newest === this.newest) {
-        this._userInfo = CoreUtils.GetExtend(new UserInfo(), stored);
+        this._userInfo = stored;
         this.uploadInBackground();
       }
     } catch (error) {

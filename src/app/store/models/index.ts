@@ -34,6 +34,7 @@ export * from './location';
 export * from './menu-settings';
 export * from './navigation';
 export * from './news';
+export * from './order-data';
 export * from './order-history';
 export * from './product-tag';
 export * from './product';

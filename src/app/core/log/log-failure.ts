@@ -1,0 +1,16 @@
+import { CoreLogService } from './core-log.service';
+
+/** Hands on what the work brings. A failure is logged under the tag and the step, then handed on. */
+export async function logFailure<T>(
+  log: CoreLogService,
+  tag: string,
+  step: string,
+  work: Promise<T>,
+): Promise<T> {
+  try {
+    return await work;
+  } catch (error) {
+    log.error(tag, step, error);
+    throw error;
+  }
+}

@@ -1,0 +1,34 @@
+import { AddressType } from './customer';
+
+/** Where an order goes. An address typed for one order has no id. */
+export interface DeliveryAddressViewModel {
+  id?: string;
+  address_type?: AddressType;
+  co?: string;
+  address?: string;
+  addition?: string;
+  zip_code?: string;
+  city?: string;
+  country?: string;
+  mobilePhone?: string;
+  selected?: boolean;
+}
+
+/** Who orders, under the names of the customer fields. */
+export interface WebshopOrderDataViewModel {
+  prefix?: string;
+  fname?: string;
+  name?: string;
+  email?: string;
+  bday_ymd?: number;
+  co?: string;
+  address?: string;
+  addition?: string;
+  zip_code?: string;
+  city?: string;
+  country?: string;
+  telephone1?: string;
+  telephone2?: string;
+  telephone_mobile?: string;
+  furtherAddresses?: DeliveryAddressViewModel[];
+}

@@ -1,0 +1,11 @@
+import type { QuendoServerUser } from '../../server/quendo-server-user';
+import type { UserInfo } from '../../server/user-info';
+
+/** For whoever can do nothing without a customer record. */
+export async function loadedRecord(user: QuendoServerUser, force = false): Promise<UserInfo> {
+  const record = await user.GetUserInfo(force);
+  if (!record) {
+    throw new Error('no customer record');
+  }
+  return record;
+}

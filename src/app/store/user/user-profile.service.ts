@@ -1,0 +1,96 @@
+import { inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { logFailure } from '../../core/log/log-failure';
+import { UserInfoViewModel } from '../models/customer';
+import { WebshopOrderDataViewModel } from '../models/order-data';
+import { ObjObsInjectHelper } from '../obj-obs-inject-helper';
+import { loadedRecord } from './loaded-record';
+
+/** The customer as screens show it, and the ways out. A screen may have an instance of its own. */
+@Service()
+export class UserProfileService {
+  private readonly log = inject(CoreLogService);
+  private readonly quendoServer = inject(ObjObsInjectHelper).quendoServer;
+
+  readonly ObserveUserDataChanged =
+    this.quendoServer.User.ObserveUserDataChanged.pipe(takeUntilDestroyed());
+
+  async GetWebshopOrderDataViewModel(): Promise<WebshopOrderDataViewModel> {
+    const record = await logFailure(
+      this.log,
+      'UserProfileService.GetWebshopOrderDataViewModel()',
+      'objObsInjectHelper.quendoServer.User.GetUserInfo()',
+      loadedRecord(this.quendoServer.User),
+    );
+    return {
+      fname: record.fname,
+      name: record.name,
+      email: record.email,
+      prefix: record.prefix,
+      zip_code: record.zip_code,
+      bday_ymd: record.bday_ymd,
+      co: record.co,
+      address: record.address,
+      addition: record.addition,
+      city: record.city,
+      country: record.country,
+      telephone1: record.telephone1,
+      telephone2: record.telephone2,
+      telephone_mobile: record.telephone_mobile,
+      furtherAddresses: record.further_addresses?.length
+        ? record.further_addresses.map(({ token, zip, telefon, ...address }) => ({
+            ...address,
+            id: token,
+            zip_code: zip,
+            mobilePhone: telefon,
+          }))
+        : undefined,
+    };
+  }
+
+  async GetUserInfoViewModel(): Promise<UserInfoViewModel> {
+    const { name, fname, email } = await logFailure(
+      this.log,
+      'UserHelperService.GetUserInfoViewModel',
+      '_circularInjectionHelper.quendoServer.User.GetUserInfo()',
+      loadedRecord(this.quendoServer.User, true),
+    );
+    return { name, fname, email };
+  }
+
+  /** The guest is signed out once the local data are gone, whatever the backend says. */
+  async logOut(): Promise<boolean> {
+    try {
+      await this.quendoServer.Auth.SignOut();
+    } catch (error) {
+      this.log.error(
+        'UserHelperService.logOut()',
+        '_circularInjectionHelper.quendoServer.Auth.SignOut()',
+        error,
+      );
+    }
+    this.signInAgain();
+    return true;
+  }
+
+  /** Deletes the account. The local data go only when the backend has confirmed it. */
+  async anonymizeCustomer(): Promise<boolean> {
+    try {
+      const reply = await logFailure(
+        this.log,
+        'UserHelperService.anonymizeCustomer()',
+        '_circularInjectionHelper.quendoServer.Auth.AnonymizeCustomer()',
+        this.quendoServer.Auth.AnonymizeCustomer(),
+      );
+      return !!reply?.success;
+    } finally {
+      this.signInAgain();
+    }
+  }
+
+  /** Offline this fails; the online event then signs in. */
+  private signInAgain(): void {
+    this.quendoServer.Auth.SignInAnonymousOrNobodyIfNeed().catch(() => undefined);
+  }
+}
