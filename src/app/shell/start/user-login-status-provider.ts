@@ -1,0 +1,110 @@
+import { inject, injectAsync, Injector, Service } from '@angular/core';
+import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
+import { ContentType, SnackBarPanelClass } from '../../core/enumerations';
+import { CoreCOMService } from '../../core/environment/core-com.service';
+import { SafeFileSystem } from '../../core/files/safe-file-system';
+import { HttpService } from '../../core/http/http.service';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { logFailure } from '../../core/log/log-failure';
+import { QuendoServer } from '../../server/quendo-server';
+import { ContentTypeHelper } from '../../store/content-types';
+import { BlackWhiteListDeviceDataModel } from '../../store/models/device';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { ObjectObserverRegistry } from '../../store/object-observer-registry';
+import { SettingsService } from '../../store/settings.service';
+import { UserHelperService } from '../../store/user/user-helper.service';
+import { isBlockedBy } from './blocked-device';
+import { LogFileProvider } from './log-file-provider';
+
+/** Builds the backend client for everybody else and signs in at the start. */
+@Service()
+export class UserLoginStatusProvider {
+  private readonly log = inject(CoreLogService);
+  private readonly coreCOMService = inject(CoreCOMService);
+  private readonly helper = inject(ObjObsInjectHelper);
+  private readonly userHelperService = inject(UserHelperService);
+  private readonly snackBarService = injectAsync(() =>
+    import('../messages/snack-bar.service').then((module) => module.SnackBarService),
+  );
+
+  constructor() {
+    inject(LogFileProvider).init(this.coreCOMService.environment.client);
+    const quendoServer = new QuendoServer(
+      this.coreCOMService,
+      this.log,
+      inject(HttpService),
+      inject(SettingsService),
+    );
+    this.helper.Initilize(
+      this.coreCOMService,
+      inject(SafeFileSystem),
+      quendoServer,
+      inject(Injector),
+    );
+    // From here on, since the start itself may sign a customer out.
+    quendoServer.Auth.ObserveClearUserData.subscribe(() => this.clearUserData());
+  }
+
+  /** The first screen does not wait for the list of blocked devices. */
+  async checkLoginStatusAndBlackListDevice(): Promise<boolean> {
+    const isSignedIn = await this.checkLoginStatus();
+    void this.checkBlackListDevice();
+    return isSignedIn;
+  }
+
+  async checkLoginStatus(): Promise<boolean> {
+    const { Auth } = this.helper.quendoServer;
+    await this.logged('SingInFromStorage', Auth.SingInFromStorage());
+    if (!Auth.IsActive) {
+      return this.logged('SignInAnonymousOrNobodyIfNeed', Auth.SignInAnonymousOrNobodyIfNeed());
+    }
+    const isIncomplete =
+      Auth.IsCustomer &&
+      !(await this.logged(
+        'IsRegistrationConfirmed',
+        this.userHelperService.IsRegistrationConfirmed(),
+      ));
+    return isIncomplete
+      ? this.logged('SignInAnonymousOrNobody', Auth.SignInAnonymousOrNobody())
+      : true;
+  }
+
+  private async checkBlackListDevice(): Promise<void> {
+    try {
+      const blocking =
+        await ObjectObserverRegistry.GetObjectObserverByInjectionHelper<BlackWhiteListDeviceDataModel>(
+          ContentType.BlackWhiteList,
+          this.helper,
+        ).GetObjectsByFilter(isBlockedBy(this.coreCOMService.environment.client));
+      if (blocking.length) {
+        (await this.snackBarService()).ShowMessage('unsupported', SnackBarPanelClass.Error);
+      }
+    } catch (error) {
+      this.log.error('UserLoginStatusProvider.checkLoginStatusAndBlackListDevice', 'try', error);
+    }
+  }
+
+  /** What the device keeps for a customer goes with the sign-in. */
+  private clearUserData(): void {
+    this.userHelperService.clearHelperDataService();
+    const types = ContentTypeHelper.deleteLocalStoragedDataAllowedContentTypes(
+      AppEnvironmentConfig.producttype,
+    );
+    for (const type of types) {
+      ObjectObserverRegistry.GetObjectObserverByInjectionHelper(type, this.helper)
+        .DeleteLocalStoredData()
+        .catch((error) =>
+          this.log.error(
+            'UserLoginStatusProvider.clearUserData',
+            'DeleteLocalStoredData',
+            type,
+            error,
+          ),
+        );
+    }
+  }
+
+  private logged<T>(step: string, work: Promise<T>): Promise<T> {
+    return logFailure(this.log, 'UserLoginStatusProvider.checkLoginStatus', step, work);
+  }
+}
