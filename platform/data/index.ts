@@ -1,10 +1,18 @@
+import { availability } from './availability.ts';
 import { company } from './company.ts';
 import { events } from './events.ts';
 import { homeScreen } from './home.ts';
+import { itemGroups } from './item-groups.ts';
 import { legalTexts } from './legal.ts';
 import { locations, restaurants } from './locations.ts';
 import { loyalty } from './loyalty.ts';
+import { menuSettings } from './menu-settings.ts';
 import { news } from './news.ts';
+import { productDetails } from './product-details.ts';
+import { products } from './products.ts';
+import { reservationSettings } from './reservation-settings.ts';
+import { tags } from './tags.ts';
+import { webshopSettings } from './webshop-settings.ts';
 
 /** The records of one content type, as the backend keeps and sends them. */
 export interface ContentSeed {
@@ -25,9 +33,17 @@ export function demoCompany(home: string): ContentSeed[] {
     ...company(home),
     ...legalTexts,
     ...homeScreen(home),
-    ...locations(new Date()),
+    locations(home),
     news(everywhere),
     events(everywhere),
     ...loyalty(everywhere),
+    itemGroups,
+    ...products(),
+    productDetails,
+    tags,
+    availability,
+    menuSettings,
+    reservationSettings,
+    webshopSettings(),
   ];
 }

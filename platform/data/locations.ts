@@ -1,5 +1,6 @@
-import { stampOf } from '../stamps.ts';
 import type { ContentSeed } from './index.ts';
+import type { Section } from './menu.ts';
+import { daysFromNow, pictured } from './records.ts';
 
 const services = [
   'browse',
@@ -24,7 +25,7 @@ interface SpecialDays {
   ordertypes: number[];
 }
 
-interface Restaurant {
+export interface Restaurant {
   id: number;
   label_de: string;
   label_en: string;
@@ -35,11 +36,14 @@ interface Restaurant {
   position?: [latitude: number, longitude: number];
   phone: string;
   offers: Service[];
+  /** None: the whole menu. */
+  serves?: Section[];
   hours: Week;
   deliveryHours?: Week;
   specialDays?: SpecialDays[];
   /** Postal code, town, least order and fee; none: delivered everywhere. */
   areas?: [zip: string, city: string, minimum: number, fee: number][];
+  /** The page of a delivery service, on the platform. */
   deliveredBy?: string;
 }
 
@@ -149,6 +153,7 @@ export const restaurants: Restaurant[] = [
     position: [47.7527, 8.8636],
     phone: '+49 171 3920017',
     offers: ['browse', 'pickup', 'retail'],
+    serves: ['breakfast', 'dessert', 'cold', 'hot'],
     hours: { 1: '9-18', 6: '9-14', 7: '' },
   },
   {
@@ -183,7 +188,7 @@ export const restaurants: Restaurant[] = [
     phone: '+49 171 3920019',
     offers: everything,
     hours: { 1: '8-20', 7: '' },
-    deliveredBy: 'https://lieferung.example/brivola-markthalle',
+    deliveredBy: 'web/lieferung',
   },
   {
     id: 4720,
@@ -195,6 +200,7 @@ export const restaurants: Restaurant[] = [
     position: [48.1317, 11.5702],
     phone: '+49 89 99998120',
     offers: everything,
+    serves: ['burger', 'sides', 'grill', 'dessert', 'cold', 'bar'],
     hours: { 1: '17-1', 4: '17-3', 7: '17-1' },
     areas: [
       ['80469', 'München', 20, 3.5],
@@ -227,6 +233,7 @@ export const restaurants: Restaurant[] = [
     town: 'Bodensee',
     phone: '',
     offers: ['browse', 'pickup'],
+    serves: ['burger', 'sides', 'cold'],
     hours: { 1: '', 3: '11:30-15', 6: '11:30-20' },
   },
 ];
@@ -251,19 +258,17 @@ function openDays(type: number, week: Week) {
   });
 }
 
-function specialDays(today: Date, { from, to, hours, ordertypes }: SpecialDays) {
-  const ymd = (days: number) =>
-    stampOf(new Date(today.getFullYear(), today.getMonth(), today.getDate() + days)).ymd;
+function specialDays({ from, to, hours, ordertypes }: SpecialDays) {
   return ordertypes.map((type) => ({
     type,
-    specialday: ymd(from),
-    specialdayTo: ymd(to),
+    specialday: daysFromNow(from),
+    specialdayTo: daysFromNow(to),
     open: hours !== '',
     times: rangesOf(hours),
   }));
 }
 
-export function locations(today: Date): ContentSeed[] {
+export function locations(home: string): ContentSeed {
   const records = restaurants.map((place, index) => {
     const { id, hours, position, offers, specialDays: special = [] } = place;
     return {
@@ -278,7 +283,7 @@ export function locations(today: Date): ContentSeed[] {
       country_id: 1,
       phone_no: place.phone,
       mail: position ? `${id}@brivola.example` : '',
-      homepage: 'https://brivola.example/',
+      homepage: `${home}web/`,
       open_days: allOrdertypes.flatMap((type) =>
         openDays(type, type === 2 ? (place.deliveryHours ?? hours) : hours),
       ),
@@ -290,26 +295,25 @@ export function locations(today: Date): ContentSeed[] {
       mwst1: 19,
       mwst2: 7,
       ...Object.fromEntries(services.map((name) => [`service_${name}`, offers.includes(name)])),
-      delivery_external_link: place.deliveredBy ?? '',
+      delivery_external_link: place.deliveredBy ? home + place.deliveredBy : '',
       pickup_lead_time: 20,
       pickup_beat: 15,
       delivery_lead_time: 45,
       delivery_beat: 15,
-      open_specialdays: special.flatMap((days) => specialDays(today, days)),
+      open_specialdays: special.flatMap(specialDays),
       delivery_areas: (place.areas ?? []).map(([zip, city, minimum, fee]) => ({
         zip,
         city,
         minimum_order_value: minimum,
         delivery_fee: fee,
       })),
-      last_image_update_at_ymd: 20240110,
-      last_image_update_at_hms: 93000,
-      last_map_image_update_at_ymd: 20240110,
-      last_map_image_update_at_hms: 93000,
+      ...pictured,
+      last_map_image_update_at_ymd: pictured.last_image_update_at_ymd,
+      last_map_image_update_at_hms: pictured.last_image_update_at_hms,
       last_map_image_update_by: position ? 1 : 0,
       deleted: false,
       change_by: 0,
     };
   });
-  return [{ type: 4, records }];
+  return { type: 4, records };
 }

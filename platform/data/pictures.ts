@@ -4,6 +4,7 @@ import { homePictures } from './home.ts';
 import { restaurants } from './locations.ts';
 import { benefitPictures, bonusPictures, couponPictures } from './loyalty.ts';
 import { newsPictures } from './news.ts';
+import { menu } from './menu.ts';
 
 /**
  * Pictures in words, by content type and id: the ground, what stands in front with the main thing
@@ -31,5 +32,24 @@ export const pictures: Record<number, Record<number, string>> = {
   ...homePictures,
   21: benefitPictures,
   23: serviceCallPictures,
+  16: {
+    1: 'butter burger+heart tomato herb',
+    2: 'apricot pancakes+coffee strawberry croissant',
+    3: 'rose burger+fries tomato lettuce',
+    4: 'lime salad+avocado tomato lemon',
+    5: 'apricot pizza+pasta tomato herb',
+    6: 'butter steak+chicken potato herb',
+    7: 'sky pancakes+softIce balloon strawberry',
+    8: 'rose cake+iceCream strawberry cookie',
+    9: 'sky tropicalDrink+beer lemon herb',
+    10: 'lime herb+potato butter lemon',
+    11: 'butter chef+chilli tomato',
+    12: 'butter jar+honey strawberry olive',
+    13: 'sky ship+wine star',
+    14: 'rose gift+party star',
+  },
+  17: Object.fromEntries(menu.map(({ number, picture }) => [number, picture])),
+  22: { 0: 'butter plate+wine+bread tomato herb' },
+  24: { 0: 'lime pizza+beers tomato herb' },
   900: Object.fromEntries(restaurants.map(({ id }) => [id, 'logo'])),
 };
