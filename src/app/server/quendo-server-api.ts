@@ -1,5 +1,10 @@
+import { AppEnvironmentConfig } from '../../settings/app-environment-config';
+import { AppSettings } from '../../settings/app-settings';
+import type { HttpResponse, Request } from '../core/http/http.service';
+import { currentLocale } from '../core/language/current-locale';
+import { CoreUtils } from '../core/utilities/core-utils';
 import type { QuendoServer } from './quendo-server';
-import type { ReplyClass, ServiceResponse } from './service-response';
+import { ServiceResponse, type ReplyClass } from './service-response';
 
 export interface RequestOptions {
   headers?: Record<string, string>;
@@ -14,21 +19,61 @@ export interface VersionInfo {
   notify: boolean;
 }
 
-const notConnected = () => Promise.reject(new Error('not connected yet'));
+const client_id = AppEnvironmentConfig.QuendoServer.ClientID;
 
 export class QuendoServerApi {
   readonly MainPath = 'api/';
 
+  private _DeviceToken?: string;
+  private registration?: Promise<string | undefined>;
+
   constructor(readonly QuendoServer: QuendoServer) {}
 
+  private get environment() {
+    return this.QuendoServer.coreCOMService.environment;
+  }
+
+  private get log() {
+    return this.QuendoServer.coreLogService;
+  }
+
   /** Rejects only when no reply arrived; a refusal is a reply with `OK` false. */
-  RequestService<T>(
-    _type: ReplyClass<T>,
-    _path: string,
-    _body?: unknown,
-    _options?: RequestOptions,
+  async RequestService<T>(
+    type: ReplyClass<T>,
+    path: string,
+    body?: unknown,
+    options?: RequestOptions,
   ): Promise<ServiceResponse<T>> {
-    return notConnected();
+    const { Auth, BaseURI, httpService } = this.QuendoServer;
+    if (!Auth.IsActive && this.environment.networkInformation.isOnline) {
+      // A phone without device token has to send this without a sign-in: its registration itself
+      // reads the settings, and the sign-in waits for the registration.
+      if ((await this.knownDeviceToken()) !== undefined) {
+        await Auth.enterIfNeeded();
+      }
+    }
+    const headers: Record<string, string> = {
+      ...options?.headers,
+      Accept: 'application/json',
+      'Content-Type': 'application/json',
+    };
+    if (Auth.IsActive) {
+      headers['Authorization'] = 'Bearer ' + Auth.BearerToken;
+    } else {
+      this.log.info(
+        'QuendoServerApi.RequestService',
+        'RequestService: auth is not active, why is it annonym method?',
+      );
+    }
+    const response = await httpService.Request({
+      baseURI: BaseURI,
+      uri: this.MainPath + path,
+      method: 'POST',
+      headers,
+      params: options?.params,
+      body,
+    });
+    return new ServiceResponse(type, response);
   }
 
   /**
@@ -49,52 +94,211 @@ export class QuendoServerApi {
     return response.Data ?? new type();
   }
 
-  /** "" in browsers, none when the registration failed. */
-  GetDeviceToken(): Promise<string | undefined> {
-    return Promise.resolve('');
+  /**
+   * For requests that belong to no sign-in or make one. The address begins with `MainPath` where
+   * the backend wants it; a missing reply is logged under the tag.
+   */
+  async Post(
+    tag: string,
+    uri: string,
+    request: Pick<Request, 'headers' | 'body' | 'responseType'>,
+  ): Promise<HttpResponse> {
+    const { BaseURI, httpService } = this.QuendoServer;
+    try {
+      return await httpService.Request({
+        ...request,
+        baseURI: BaseURI,
+        uri,
+        method: 'POST',
+        headers: { Accept: 'application/json', ...request.headers },
+      });
+    } catch (error) {
+      this.log.error(tag, 'HttpService.Request', error);
+      throw error;
+    }
   }
 
-  GetNewDeviceToken(): Promise<string | undefined> {
-    return Promise.resolve('');
+  /** "" in browsers, none when the registration failed. */
+  async GetDeviceToken(): Promise<string | undefined> {
+    return (await this.knownDeviceToken()) ?? this.GetNewDeviceToken();
+  }
+
+  /** Registers this installation unless its token is known; overlapping calls share one request. */
+  async GetNewDeviceToken(): Promise<string | undefined> {
+    return (
+      this._DeviceToken ??
+      (this.registration ??= this.register().finally(() => (this.registration = undefined)))
+    );
   }
 
   SaveDeviceToken(): Promise<void> {
-    return notConnected();
+    return this.environment.valueStorage.set(0, 'quendoDeviceToken', this._DeviceToken);
   }
 
   /** The language under which the backend addresses this installation. */
-  getLanguage(): Promise<string> {
-    return Promise.resolve('de');
+  async getLanguage(): Promise<string> {
+    try {
+      const settings = await this.QuendoServer.settingsService.GetSettingsMainNavDataViewModel();
+      if (settings.language) {
+        return settings.language;
+      }
+    } catch (error) {
+      this.log.error('QuendoServerApi.getLanguage', 'GetSettingsMainNavDataViewModel', error);
+    }
+    try {
+      const choice = await this.environment.valueStorage.get<string>(0, 'languageChoice');
+      return choice ?? (/^de/i.test(navigator.language) ? 'de' : 'en');
+    } catch (error) {
+      this.log.error('QuendoServerApi.getLanguage', 'getLanguageChoice', error);
+      return currentLocale();
+    }
   }
 
-  getFcmToken(): Promise<string> {
-    return Promise.resolve('');
+  async getFcmToken(): Promise<string> {
+    try {
+      return (await this.environment.firebaseCloudMessaging.getToken()) ?? '';
+    } catch (error) {
+      this.log.error('QuendoServerApi.getFcmToken', 'fcm.getToken', error);
+      return '';
+    }
   }
 
   /** Tells the backend the push token and language of this phone. */
-  UpdateDevice(): Promise<void> {
-    return notConnected();
+  async UpdateDevice(): Promise<void> {
+    if (!this.environment.client.isMobile) {
+      return;
+    }
+    const tag = 'QuendoServerApi.UpdateDevice';
+    const client_fingerprint = await this.GetDeviceToken();
+    const fcm_token = await this.getFcmToken();
+    const language = await this.getLanguage();
+    const { version } = this.environment.client;
+    const { ok, body, codeText } = await this.Post(tag, 'api/account/UpdateDevice', {
+      headers: { Authorization: 'Bearer ' + this.QuendoServer.Auth.BearerToken },
+      body: { client_id, client_fingerprint, version, fcm_token, language },
+    });
+    if (!ok || body?.data_type !== 'DeviceSuccessModel') {
+      throw new Error(codeText);
+    }
+    if (body.data.device_token !== client_fingerprint) {
+      this.log.error(tag, 'Device Tokens not equal');
+      throw new Error('Device Tokens not equal');
+    }
+    this.rememberSent(tag, fcm_token, language);
   }
 
-  ForgotPassword(_mail: string): Promise<boolean> {
-    return notConnected();
+  async ForgotPassword(mail: string): Promise<boolean> {
+    const body = { language: currentLocale(), ...(await this.client()), mail };
+    return this.ask('account/ForgotPassword', body, 'success');
   }
 
-  ChangePassword(_oldPassword: string, _newPassword: string): Promise<boolean> {
-    return notConnected();
+  async ChangePassword(old_password: string, new_password: string): Promise<boolean> {
+    const body = {
+      language: currentLocale(),
+      ...(await this.client()),
+      old_password,
+      new_password,
+    };
+    return this.ask('account/ChangePassword', body, 'success', {
+      Authorization: 'Bearer ' + this.QuendoServer.Auth.BearerToken,
+    });
   }
 
   /** Sends the activation mail again. */
-  RetryVeryfication(_mail: string): Promise<boolean> {
-    return notConnected();
+  async RetryVeryfication(mail: string): Promise<boolean> {
+    const body = { language: currentLocale(), ...(await this.client()), mail };
+    return this.ask('account/RetryVeryfication', body, 'success');
   }
 
   GetNewVersion(): Promise<VersionInfo> {
-    return notConnected();
+    const { platform } = this.environment.client;
+    return this.ask('version/GetNewVersion', { version: AppSettings.version, platform });
   }
 
   /** The position as "latitude,longitude". */
-  GetZipFromGeolocation(_position: string): Promise<string> {
-    return notConnected();
+  GetZipFromGeolocation(latlng: string): Promise<string> {
+    return this.ask('location/GetZipFromGeolocation', { latlng }, 'zip');
+  }
+
+  /** Which app and which installation asks. */
+  async client() {
+    return { client_id, client_fingerprint: await this.GetDeviceToken() };
+  }
+
+  /** The reply's data or one member of it. A refusal rejects with the backend's code. */
+  private async ask<T>(
+    path: string,
+    body: object,
+    member?: string,
+    headers?: Record<string, string>,
+  ): Promise<T> {
+    const tag = 'QuendoServerApi.' + path.split('/')[1];
+    const reply = await this.Post(tag, this.MainPath + path, { headers, body });
+    if (!reply.ok) {
+      throw reply.qd_error_code;
+    }
+    const data = reply.body?.data;
+    const value = member ? data?.[member] : data;
+    if (CoreUtils.IsNull(value)) {
+      const error = new Error('The reply is incomplete.');
+      this.log.error(tag, 'HttpService.Request', error);
+      throw error;
+    }
+    return value;
+  }
+
+  /** None as long as a phone is not registered. */
+  private async knownDeviceToken(): Promise<string | undefined> {
+    if (!this.environment.client.isMobile) {
+      return '';
+    }
+    if (!this._DeviceToken) {
+      try {
+        const stored = await this.environment.valueStorage.get<string>(0, 'quendoDeviceToken');
+        // A registration may have ended in the meantime.
+        this._DeviceToken ||= stored;
+      } catch (error) {
+        this.log.error('QuendoServerApi.GetDeviceToken', 'valueStorage.get', error);
+      }
+    }
+    return this._DeviceToken;
+  }
+
+  private async register(): Promise<string | undefined> {
+    const tag = 'QuendoServerApi.GetNewDeviceToken';
+    const fcm_token = await this.getFcmToken();
+    const language = await this.getLanguage();
+    const { manufacturer, model, serial, uuid, platform, version } = this.environment.client;
+    const device = { manufacturer, model, serial, uuid, platform, version };
+    try {
+      const { ok, body } = await this.Post(tag, 'api/account/GetDeviceToken', {
+        body: { client_id, ...device, fcm_token, language },
+      });
+      if (!ok || body?.data_type !== 'DeviceSuccessModel') {
+        return undefined;
+      }
+      this._DeviceToken = body.data.device_token;
+    } catch {
+      return undefined;
+    }
+    this.rememberSent(tag, fcm_token, language);
+    try {
+      await this.SaveDeviceToken();
+      return this._DeviceToken;
+    } catch (error) {
+      this.log.error(tag, 'SaveDeviceToken', error);
+      return undefined;
+    }
+  }
+
+  /** The shell compares these to decide whether the backend needs an update. */
+  private rememberSent(tag: string, fcm_token: string, language: string): void {
+    const { valueStorage } = this.environment;
+    const sent = { quendoDeviceFCMToken: fcm_token, lastSendLanguage: language };
+    for (const [key, value] of Object.entries(sent)) {
+      valueStorage.set(0, key, value).catch((error) => {
+        this.log.error(tag, 'environment.valueStorage.set', error);
+      });
+    }
   }
 }

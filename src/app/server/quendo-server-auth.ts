@@ -1,4 +1,10 @@
-import { Observable, Subject } from 'rxjs';
+import { defer, Observable, startWith, Subject } from 'rxjs';
+import { AppEnvironmentConfig } from '../../settings/app-environment-config';
+import { UserLocalKeys } from '../core/environment/value-storage-facility';
+import type { HttpResponse, Request } from '../core/http/http.service';
+import { currentLocale } from '../core/language/current-locale';
+import { CoreUtils } from '../core/utilities/core-utils';
+import { AuthStorageData } from './auth-storage-data';
 import { ExternLoginData } from './extern-login-data';
 import type { QuendoServer } from './quendo-server';
 import { PlainReply } from './service-response';
@@ -13,110 +19,487 @@ export interface ConfirmedTerm {
   version_hms: number;
 }
 
-const notConnected = () => Promise.reject(new Error('not connected yet'));
+interface Tokens {
+  access_token: string;
+  expires_utc: string;
+  refresh_token: string;
+  provider: string;
+}
+
+interface SignInReply {
+  data_type: string;
+  data: Tokens & { fullname?: string };
+}
+
+type TokenReply = Tokens & { token_type: string; user_name: string };
+
+const client_id = AppEnvironmentConfig.QuendoServer.ClientID;
+const authDataKey = 'quendoAuthData';
+/** In the session of this browser: the provider for which the guest left the page. */
+const externLoginKey = 'quendoExternLogin';
+const formType = { 'Content-Type': 'application/x-www-form-urlencoded' };
+/** Milliseconds. */
+const renewalLead = 5 * 60_000;
+const renewalCheck = 60_000;
 
 /** The app's one sign-in with the backend: nobody, anonymous (phones) or a customer. */
 export class QuendoServerAuth {
-  private readonly _clearUserData = new Subject<void>();
+  private signIn = new AuthStorageData();
+  private last: Promise<unknown> = Promise.resolve();
+  private entry?: Promise<boolean>;
+  private expiryWatch?: ReturnType<typeof setInterval>;
 
-  /** Fires on every clearing of the sign-in data: what belongs to the guest must go. */
-  readonly ObserveClearUserData: Observable<void> = this._clearUserData.asObservable();
+  private readonly _clearUserData = new Subject<void>();
+  private missedClearing = false;
+
+  /**
+   * Fires on every clearing of the sign-in data: what belongs to the guest must go. A clearing
+   * during start-up, when nobody listens yet, reaches the first who does.
+   */
+  readonly ObserveClearUserData: Observable<void> = defer(() => {
+    const missed = this.missedClearing;
+    this.missedClearing = false;
+    return missed ? this._clearUserData.pipe(startWith(undefined)) : this._clearUserData;
+  });
 
   constructor(readonly QuendoServer: QuendoServer) {}
 
   get Provider(): string {
-    return '';
+    return this.signIn.provider;
   }
 
   get UserName(): string {
-    return '';
+    return this.signIn.userName;
   }
 
   get BearerToken(): string {
-    return '';
+    return this.signIn.bearerToken;
   }
 
   get ExpireUtc(): Date {
-    return new Date();
+    return new Date(this.signIn.expiresUtcUnix);
   }
 
   get IsActive(): boolean {
-    return false;
+    return this.signIn.isActive;
   }
 
   get IsNobody(): boolean {
-    return false;
+    return this.signIn.nobody;
   }
 
   get IsAnonymous(): boolean {
-    return false;
+    return this.signIn.anonymous;
   }
 
   get IsCustomer(): boolean {
-    return false;
+    return this.signIn.isActive && this.signIn.isOfCustomer;
   }
 
   get IsThirdPartyLogin(): boolean {
     return ExternLoginData.IsThirdPartyProvider(this.Provider);
   }
 
-  SignInNobody(): Promise<boolean> {
-    return notConnected();
+  async SignInNobody(): Promise<boolean> {
+    this.requireInternet();
+    return this.TrySignOut(() => this.enterAsNobody());
   }
 
-  SignInAnonymous(): Promise<boolean> {
-    return notConnected();
+  async SignInAnonymous(): Promise<boolean> {
+    this.requireInternet();
+    return (await this.TrySignOut(() => this.enterAnonymously())) && this.loadRecord();
   }
 
   /** False for wrong credentials; rejects with the backend's code for every other refusal. */
-  SignInCustomer(_mail: string, _password: string): Promise<boolean> {
-    return notConnected();
+  async SignInCustomer(mail: string, password: string): Promise<boolean> {
+    this.requireInternet();
+    return this.signInAccount(() => this.enterAsCustomer(mail, password));
   }
 
   /** False when the address is taken. */
-  RegisterCustomer(_mail: string, _password: string, _terms: ConfirmedTerm[]): Promise<boolean> {
-    return notConnected();
+  async RegisterCustomer(mail: string, password: string, terms: ConfirmedTerm[]): Promise<boolean> {
+    this.requireInternet();
+    const client = await this.QuendoServer.Api.client();
+    const reply = await this.post('RegisterCustomer', 'api/account/RegisterCustomer', {
+      headers: this.IsActive && this.IsAnonymous ? bearer(this.BearerToken) : {},
+      body: { language: currentLocale(), ...client, mail, password, terms },
+    });
+    if (!reply.ok) {
+      throw reply.qd_error_code;
+    }
+    return reply.body.data.success;
   }
 
   /** The local data are gone afterwards, whatever the result. */
   SignOut(): Promise<boolean> {
-    return notConnected();
+    return this.inTurn(async () => {
+      if (!this.isOnline) {
+        this.ClearData();
+        this.requireInternet();
+      }
+      if (this.IsActive) {
+        return this.leave();
+      }
+      if (this.BearerToken) {
+        this.ClearData();
+      }
+      return true;
+    });
   }
 
-  AnonymizeCustomer(): Promise<AnonymizeCustomerResponse | undefined> {
-    return notConnected();
+  /** The local data go only when the backend confirms that the account is gone. */
+  async AnonymizeCustomer(): Promise<AnonymizeCustomerResponse | undefined> {
+    this.requireInternet();
+    const tag = 'QuendoServerAuth.AnonymizeCustomer';
+    const path = 'account/AnonymizeCustomer';
+    const reply = await this.QuendoServer.Api.RequestData(tag, AnonymizeCustomerResponse, path, {});
+    if (reply?.success) {
+      await this.inTurn(async () => this.ClearData());
+    }
+    return reply;
   }
 
   SignInAnonymousOrNobody(): Promise<boolean> {
-    return notConnected();
+    return this.isPhone ? this.SignInAnonymous() : this.SignInNobody();
   }
 
-  SignInAnonymousOrNobodyIfNeed(): Promise<boolean> {
-    return notConnected();
+  async SignInAnonymousOrNobodyIfNeed(): Promise<boolean> {
+    this.requireInternet();
+    return this.IsActive || ((await this.enterIfNeeded()) && this.loadRecord());
   }
 
+  /**
+   * The same for requests: they need the tokens and cannot wait for the customer record, which is
+   * itself a request.
+   */
+  enterIfNeeded(): Promise<boolean> {
+    const enter = () => (this.isPhone ? this.enterAnonymously() : this.enterAsNobody());
+    return (this.entry ??= this.inTurn(
+      async () => this.IsActive || this.replaceFormer(enter),
+    ).finally(() => (this.entry = undefined)));
+  }
+
+  /** True when a stored sign-in is in force again. */
   SingInFromStorage(): Promise<boolean> {
-    return Promise.resolve(false);
+    return this.inTurn(async () => {
+      if (this.IsActive) {
+        return false;
+      }
+      try {
+        const { valueStorage } = this.environment;
+        const stored = await valueStorage.get(0, authDataKey);
+        const signIn = CoreUtils.GetExtend(new AuthStorageData(), stored);
+        // Only a clear refusal costs a guest the sign-in, not a backend in trouble.
+        const accepted =
+          signIn.IsOkay &&
+          (!this.isOnline || (await this.CheckToken(signIn.bearerToken).catch(() => true)));
+        if (accepted) {
+          this.ReadTokenFromStorageData(signIn);
+        } else if (signIn.isOfCustomer) {
+          this.ClearData();
+        }
+      } catch (error) {
+        this.log.error('QuendoServerAuth.SingInFromStorage', 'valueStorage.get', error);
+      }
+      return this.IsActive;
+    });
   }
 
-  CheckToken(_token: string): Promise<boolean> {
-    return notConnected();
+  /** Whether the backend accepts the token; rejects when it does not say. */
+  async CheckToken(token: string): Promise<boolean> {
+    this.requireInternet();
+    // Changes since a day far ahead: the reply is empty.
+    const since = { changes_since_ymd: 20300101, changes_since_hms: 0 };
+    const { ok, status, codeText } = await this.post('CheckToken', 'api/like/GetNewLikes', {
+      headers: { ...bearer(token), ...formType },
+      body: this.QuendoServer.httpService.UrlencodedParams(since),
+    });
+    if (!ok && status !== 401 && status !== 403) {
+      throw new Error(codeText);
+    }
+    return ok;
   }
 
-  RefreshToken(): Promise<boolean> {
-    return notConnected();
+  /** Only while the sign-in is still active. */
+  async RefreshToken(): Promise<boolean> {
+    this.requireInternet();
+    const renewed = await this.inTurn(async () => {
+      if (!this.IsActive) {
+        return false;
+      }
+      const { client_id, client_fingerprint = '' } = await this.QuendoServer.Api.client();
+      const { ok, body } = await this.post('RefreshToken', 'token', {
+        headers: formType,
+        body: this.QuendoServer.httpService.UrlencodedParams({
+          grant_type: 'refresh_token',
+          client_id,
+          client_fingerprint,
+          access_token: this.signIn.bearerToken,
+          refresh_token: this.signIn.refreshToken,
+        }),
+      });
+      return ok && this.ReadTokenFromRequestBody(body);
+    });
+    return renewed && this.loadRecord();
   }
 
-  ExternLoginRedirect(_provider: string): Promise<void> {
-    return notConnected();
+  /** Leaves the page; the provider leads back to it, and `ExternLoginCallback` takes over. */
+  async ExternLoginRedirect(provider: string): Promise<void> {
+    this.requireInternet();
+    const { client_id, client_fingerprint = '' } = await this.QuendoServer.Api.client();
+    const query = new URLSearchParams({
+      provider,
+      response_type: 'token',
+      client_id,
+      client_fingerprint,
+      redirect_uri: `${location.protocol}//${location.host}/`,
+    });
+    sessionStorage.setItem(externLoginKey, provider);
+    location.href = `${this.QuendoServer.BaseURI}api/account/ExternalLogin?${query}`;
   }
 
-  ExternLoginCallback(_data: ExternLoginData): Promise<boolean> {
-    return notConnected();
+  /** Refuses what this browser has not asked for: a link could sign the guest in as somebody else. */
+  async ExternLoginCallback(data: ExternLoginData): Promise<boolean> {
+    const provider = sessionStorage.getItem(externLoginKey);
+    sessionStorage.removeItem(externLoginKey);
+    const address = new URL(location.href);
+    address.searchParams.delete('extern_login');
+    history.replaceState(history.state, '', address);
+    return (
+      data.IsOkay &&
+      data.provider === provider &&
+      this.signInAccount(async () => this.ReadTokenFromExternLoginData(data))
+    );
+  }
+
+  /** Runs a sign-in after the former one has ended; it never overlaps with another. */
+  TrySignOut<T>(step: () => Promise<T>): Promise<T> {
+    return this.inTurn(() => this.replaceFormer(step));
   }
 
   /** Takes the first name of the cached customer record as user name. */
-  ReadUserNameFromUser(): void {}
+  async ReadUserNameFromUser(): Promise<void> {
+    const { signIn } = this;
+    const record = await this.QuendoServer.User.GetUserInfo().catch(() => undefined);
+    if (record) {
+      signIn.userName = record.fname;
+      this.SaveAuthInStorage();
+    }
+  }
 
-  ClearData(): void {}
+  ClearData(): void {
+    this.signIn = new AuthStorageData();
+    for (const key of UserLocalKeys) {
+      this.environment.valueStorage.remove(0, key).catch((error) => {
+        const text = '_valueStorageService.remove UserLocalKey: ' + key;
+        this.log.error('QuendoServerAuth.ClearData', text, error);
+      });
+    }
+    this.QuendoServer.User.ClearData().catch((error) => {
+      this.log.error('QuendoServerAuth.ClearData', 'User.ClearData', error);
+    });
+    this.missedClearing = !this._clearUserData.observed;
+    this._clearUserData.next();
+  }
+
+  SaveAuthInStorage(): void {
+    const { valueStorage } = this.environment;
+    const saved = this.IsActive
+      ? valueStorage.set(0, authDataKey, { ...this.signIn })
+      : valueStorage.remove(0, authDataKey);
+    saved.catch((error) => {
+      this.log.error('QuendoServerAuth.SaveAuthInStorage', '_valueStorageService.set', error);
+    });
+  }
+
+  ReadTokenFromStorageData(stored: AuthStorageData): boolean {
+    if (stored.IsOkay) {
+      this.hold(stored);
+    }
+    return stored.IsOkay;
+  }
+
+  ReadTokenFromExternLoginData(data: ExternLoginData): boolean {
+    return data.IsOkay && this.take(data as Tokens, { userName: data.user_name });
+  }
+
+  ReadTokenFromNobodyRequestBody(body: SignInReply): boolean {
+    const nobody = { nobody: true, userName: 'Nobody' };
+    return body?.data_type === 'NobodySuccessLoginModel' && this.take(body.data, nobody);
+  }
+
+  ReadTokenFromAnonymousRequestBody(body: SignInReply): boolean {
+    const anonymous = { anonymous: true, userName: 'Anonymous' };
+    return body?.data_type === 'AnonymousSuccessLoginModel' && this.take(body.data, anonymous);
+  }
+
+  ReadTokenFromCustomerRequestBody(body: SignInReply): boolean {
+    return (
+      body?.data_type === 'CustomerSuccessLoginModel' &&
+      this.take(body.data, { userName: body.data?.fullname ?? '' })
+    );
+  }
+
+  /** New tokens of the same sign-in. */
+  ReadTokenFromRequestBody(body: TokenReply): boolean {
+    const { nobody, anonymous, userName } = this.signIn;
+    return (
+      body?.token_type === 'bearer' &&
+      this.take(body, { nobody, anonymous, userName: body.user_name || userName })
+    );
+  }
+
+  private get environment() {
+    return this.QuendoServer.coreCOMService.environment;
+  }
+
+  private get log() {
+    return this.QuendoServer.coreLogService;
+  }
+
+  private get isOnline(): boolean {
+    return this.environment.networkInformation.isOnline;
+  }
+
+  private get isPhone(): boolean {
+    return this.environment.client.isMobile;
+  }
+
+  private requireInternet(): void {
+    if (!this.isOnline) {
+      throw new Error('no internet');
+    }
+  }
+
+  private post(
+    operation: string,
+    uri: string,
+    request: Pick<Request, 'headers' | 'body' | 'responseType'>,
+  ): Promise<HttpResponse> {
+    return this.QuendoServer.Api.Post('QuendoServerAuth.' + operation, uri, request);
+  }
+
+  /** Whatever changes the sign-in runs one after another. */
+  private inTurn<T>(step: () => Promise<T>): Promise<T> {
+    const result = this.last.then(step);
+    this.last = result.catch(() => undefined);
+    return result;
+  }
+
+  private async replaceFormer<T>(step: () => Promise<T>): Promise<T> {
+    if (this.IsActive) {
+      await this.leave().catch((error) => {
+        this.log.error('QuendoServerAuth.TrySignOut', 'me.SignOut', error);
+      });
+    } else if (this.signIn.isOfCustomer) {
+      // Otherwise the next guest would see this one's address. An anonymous guest stays the same,
+      // and likes made offline have to survive.
+      this.ClearData();
+    }
+    return step();
+  }
+
+  private async leave(): Promise<boolean> {
+    try {
+      const { ok } = await this.post('SignOut', 'api/account/logout', {
+        headers: bearer(this.BearerToken),
+        responseType: 'text',
+      });
+      return ok;
+    } finally {
+      this.ClearData();
+    }
+  }
+
+  private async enterAsNobody(): Promise<boolean> {
+    const { ok, body } = await this.post('SignInNobody', 'api/account/SignInNobody', {
+      body: { client_id },
+    });
+    return ok && this.ReadTokenFromNobodyRequestBody(body);
+  }
+
+  private async enterAnonymously(): Promise<boolean> {
+    const { ok, body } = await this.post('SignInAnonymous', 'api/account/SignInAnonymous', {
+      body: await this.QuendoServer.Api.client(),
+    });
+    return ok && this.ReadTokenFromAnonymousRequestBody(body);
+  }
+
+  private async enterAsCustomer(mail: string, password: string): Promise<boolean> {
+    const client = await this.QuendoServer.Api.client();
+    const reply = await this.post('SignInCustomer', 'api/account/SignInCustomer', {
+      body: { ...client, mail, password },
+    });
+    if (reply.ok) {
+      if (!this.ReadTokenFromCustomerRequestBody(reply.body)) {
+        throw new Error('parse request error');
+      }
+      return true;
+    }
+    if (reply.qd_error_code === 102) {
+      return false;
+    }
+    throw reply.qd_error_code;
+  }
+
+  private async signInAccount(step: () => Promise<boolean>): Promise<boolean> {
+    try {
+      return (await this.TrySignOut(step)) && (await this.loadRecord());
+    } finally {
+      if (!this.IsActive) {
+        // The former sign-in is gone, and requests need one.
+        this.SignInAnonymousOrNobodyIfNeed().catch(() => undefined);
+      }
+    }
+  }
+
+  /** The guest is signed in in any case: a record that does not come now is loaded when needed. */
+  private async loadRecord(): Promise<true> {
+    await this.QuendoServer.User.GetUserInfo(true).catch((error) => {
+      this.log.error('QuendoServerAuth.loadRecord', 'User.GetUserInfo', error);
+    });
+    return true;
+  }
+
+  private take(tokens: Tokens, rest: Partial<AuthStorageData>): boolean {
+    try {
+      const expiresUtcUnix = readUtc(tokens.expires_utc);
+      if (!tokens.access_token || Number.isNaN(expiresUtcUnix)) {
+        throw new Error('The tokens are incomplete.');
+      }
+      this.hold(
+        Object.assign(new AuthStorageData(), {
+          expiresUtcUnix,
+          bearerToken: tokens.access_token,
+          refreshToken: tokens.refresh_token ?? '',
+          provider: tokens.provider ?? '',
+          ...rest,
+        }),
+      );
+      this.SaveAuthInStorage();
+      return true;
+    } catch (error) {
+      this.log.error('QuendoServerAuth.take', 'try', error);
+      return false;
+    }
+  }
+
+  private hold(signIn: AuthStorageData): void {
+    this.signIn = signIn;
+    this.expiryWatch ??= setInterval(() => {
+      const left = this.signIn.expiresUtcUnix - Date.now();
+      if (this.IsActive && this.isOnline && left < renewalLead) {
+        this.RefreshToken().catch(() => undefined);
+      }
+    }, renewalCheck);
+  }
+}
+
+function bearer(token: string): Record<string, string> {
+  return { Authorization: 'Bearer ' + token };
+}
+
+/** In milliseconds since 1970. A time without zone is UTC. */
+function readUtc(text: string): number {
+  return Date.parse(/(Z|GMT|[+-]\d\d:?\d\d)$/i.test(text) ? text : text + 'Z');
 }

@@ -1,4 +1,5 @@
 import type { HttpResponse } from '../core/http/http.service';
+import { CoreUtils } from '../core/utilities/core-utils';
 
 /** A reply record: made empty, filled from the reply, then asked to type its nested members. */
 export type ReplyClass<T> = new () => T & { DeserializeType(): void };
@@ -14,7 +15,21 @@ export class ServiceResponse<T> {
   constructor(
     readonly classOfT: ReplyClass<T>,
     private readonly http_resp: HttpResponse,
-  ) {}
+  ) {
+    if (!http_resp.ok || !http_resp.body) {
+      return;
+    }
+    try {
+      const data = CoreUtils.GetExtend(new classOfT(), http_resp.body.data);
+      data.DeserializeType();
+      this.data = data;
+    } catch (error) {
+      console.error(error);
+      http_resp.ok = false;
+      http_resp.code = 422;
+      http_resp.codeText = 'Unprocessable Entity';
+    }
+  }
 
   get Data(): T | undefined {
     return this.data;

@@ -1,0 +1,325 @@
+import { lost, refusal, reply, ScriptedBackend } from '../../testing/scripted-backend';
+import { ExternLoginData } from './extern-login-data';
+import { PlainReply } from './service-response';
+
+const now = Date.UTC(2026, 0, 15, 12);
+const farAway = '2099-01-01T00:00:00';
+const after = (seconds: number) => new Date(Date.now() + seconds * 1000).toISOString().slice(0, 19);
+
+let backend: ScriptedBackend;
+let expiry: () => string;
+let cleared: number;
+
+/** Each sign-in brings another token: "nobody1", "customer2". */
+function start(phone = false) {
+  backend = new ScriptedBackend({ isMobile: phone });
+  backend.stored.set('quendoDeviceToken', 'phone');
+  expiry = () => farAway;
+  let count = 0;
+  for (const mode of ['Nobody', 'Anonymous', 'Customer']) {
+    backend.answers['account/SignIn' + mode] = () =>
+      reply(
+        {
+          access_token: mode.toLowerCase() + ++count,
+          refresh_token: 'refresh',
+          provider: 'Quendo',
+          expires_utc: expiry(),
+          fullname: 'Mia Sommer',
+        },
+        mode + 'SuccessLoginModel',
+      );
+  }
+  const { server } = backend;
+  vi.spyOn(server.User, 'GetUserInfo').mockImplementation(async () => {
+    await server.Api.RequestData('test', PlainReply, 'account/GetUserInfo3');
+    return undefined;
+  });
+  cleared = 0;
+  server.Auth.ObserveClearUserData.subscribe(() => cleared++);
+  return server.Auth;
+}
+
+const content = () => backend.server.Api.RequestService(PlainReply, 'news/GetNewNews');
+
+/** Lets everything end that waits for an answer. */
+async function settled<T>(operation?: Promise<T>): Promise<T | string | number> {
+  const outcome = operation?.catch((error: Error | number) =>
+    error instanceof Error ? error.message : error,
+  );
+  await vi.advanceTimersByTimeAsync(500);
+  return outcome as Promise<T | string | number>;
+}
+
+beforeEach(() => vi.useFakeTimers({ now }));
+afterEach(() => vi.useRealTimers());
+
+it('starts a first visit as nobody and remembers it', async () => {
+  const auth = start();
+  expect(await settled(auth.SingInFromStorage())).toBe(false);
+  expect(await settled(auth.SignInAnonymousOrNobodyIfNeed())).toBe(true);
+
+  expect(backend.requests[0]).toMatchObject({
+    uri: 'api/account/SignInNobody',
+    body: { client_id: 'Quendo' },
+    headers: { Accept: 'application/json' },
+  });
+  expect(backend.requests[0].headers).not.toHaveProperty('Authorization');
+  expect(backend.stored.get('quendoAuthData')).toEqual({
+    nobody: true,
+    anonymous: false,
+    registerd: false,
+    expiresUtcUnix: 4070908800000,
+    bearerToken: 'nobody1',
+    refreshToken: 'refresh',
+    provider: 'Quendo',
+    userName: 'Nobody',
+  });
+});
+
+it('signs a customer in after the sign-in as nobody has run out', async () => {
+  const auth = start();
+  expiry = () => after(2);
+  await settled(auth.SignInNobody());
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(auth.IsActive).toBe(false);
+  expiry = () => farAway;
+  backend.sent();
+
+  expect(await settled(auth.SignInCustomer('mia@brivola.test', 'right'))).toBe(true);
+  expect(backend.sent()).toEqual(['account/SignInCustomer', 'account/GetUserInfo3 customer2']);
+  expect(auth.IsCustomer).toBe(true);
+  expect(backend.stored.get('quendoAuthData')).toMatchObject({
+    nobody: false,
+    userName: 'Mia Sommer',
+  });
+});
+
+it.each([
+  ['wrong credentials', refusal(401, 102), false],
+  ['an account that is not activated', refusal(400, 104), 104],
+  ['a reply for somebody else', reply({}, 'AnonymousSuccessLoginModel'), 'parse request error'],
+  ['no answer', lost, 'no answer'],
+])('goes on as nobody after %s', async (_, answer, outcome) => {
+  const auth = start();
+  await settled(auth.SignInNobody());
+  backend.answers['account/SignInCustomer'] = answer;
+  backend.sent();
+
+  const signIn = auth.SignInCustomer('mia@brivola.test', 'secret').catch((error) => error);
+  const next = signIn.then(content);
+  expect(await settled(auth.SignInCustomer('mia@brivola.test', 'secret'))).toBe(outcome);
+  await settled(next);
+  expect(backend.sent()).toContain('news/GetNewNews ' + auth.BearerToken);
+  expect(auth.IsNobody).toBe(true);
+});
+
+describe('a stored sign-in', () => {
+  const customer = {
+    nobody: false,
+    anonymous: false,
+    expiresUtcUnix: now + 3600_000,
+    bearerToken: 'stored',
+    refreshToken: 'refresh',
+    provider: 'Quendo',
+    userName: 'Mia',
+  };
+  it.each([
+    ['that the backend accepts', {}, reply({}), true, true, 0],
+    ['that the backend refuses', {}, refusal(401), true, false, 1],
+    ['that the backend refuses with a code', {}, refusal(403, 7), true, false, 1],
+    ['of nobody that the backend refuses', { nobody: true }, refusal(401), true, false, 0],
+    ['while the backend is in trouble', {}, refusal(500), true, true, 0],
+    ['while the backend is silent', {}, lost, true, true, 0],
+    ['while offline', {}, lost, false, true, 0],
+    ['that has run out, while offline', { expiresUtcUnix: now - 1 }, lost, false, false, 0],
+    ['of another provider', { provider: 'quendo' }, reply({}), true, false, 1],
+    ['that cannot be renewed', { refreshToken: '' }, reply({}), true, false, 1],
+  ])('%s', async (_, changes, answer, online, restored, clearings) => {
+    const auth = start();
+    backend.network.isOnline = online;
+    backend.stored.set('quendoAuthData', { ...customer, ...changes });
+    backend.answers['like/GetNewLikes'] = answer;
+    expect(await settled(auth.SingInFromStorage())).toBe(restored);
+    expect(auth.IsActive).toBe(restored);
+    expect(cleared).toBe(clearings);
+  });
+});
+
+it.each([
+  ['an anonymous guest, whose likes have to survive', 'Anonymous', 0],
+  ['a customer, whose data must not reach the next guest', 'Customer', 1],
+] as const)('replaces %s, after the time has run out', async (_, mode, clearings) => {
+  const auth = start(true);
+  expiry = () => after(60);
+  await settled(mode === 'Customer' ? auth.SignInCustomer('a', 'b') : auth.SignInAnonymous());
+  await vi.advanceTimersByTimeAsync(3600_000);
+  expiry = () => farAway;
+  backend.sent();
+
+  await settled(Promise.all([content(), content(), content()]));
+  const { BearerToken } = auth;
+  expect(BearerToken).toBe('anonymous2');
+  expect(backend.sent()).toEqual([
+    'account/SignInAnonymous',
+    ...Array(3).fill('news/GetNewNews anonymous2'),
+  ]);
+  expect(cleared).toBe(clearings);
+});
+
+it.each([
+  ['confirmed', true, 0, reply({}), true],
+  ['refused', true, 0, refusal(500), false],
+  ['unanswered', true, 0, lost, 'no answer'],
+  ['offline', false, 0, lost, 'no internet'],
+  ['after the time has run out', true, 7200, lost, true],
+])('a sign-out clears the data of the guest: %s', async (_, online, wait, answer, outcome) => {
+  const auth = start();
+  expiry = () => after(3600);
+  await settled(auth.SignInCustomer('mia@brivola.test', 'right'));
+  backend.answers['token'] = refusal(400);
+  await vi.advanceTimersByTimeAsync(wait * 1000);
+  backend.network.isOnline = online;
+  backend.answers['account/logout'] = answer;
+
+  expect(await settled(auth.SignOut())).toBe(outcome);
+  expect(auth.BearerToken).toBe('');
+  expect(backend.stored.has('quendoAuthData')).toBe(false);
+  expect(cleared).toBe(1);
+});
+
+it('lets overlapping sign-ins follow each other', async () => {
+  const auth = start();
+  await settled(
+    Promise.all([
+      auth.SignInAnonymousOrNobodyIfNeed(),
+      auth.SignInCustomer('mia@brivola.test', 'right'),
+      auth.SignInAnonymousOrNobodyIfNeed(),
+    ]),
+  );
+  expect(backend.sent().slice(0, 3)).toEqual([
+    'account/SignInNobody',
+    'account/logout nobody1',
+    'account/SignInCustomer',
+  ]);
+  expect(auth.IsCustomer).toBe(true);
+});
+
+it('renews the tokens shortly before they run out', async () => {
+  const auth = start();
+  expiry = () => after(3600);
+  await settled(auth.SignInNobody());
+  backend.answers['token'] = refusal(500);
+  await vi.advanceTimersByTimeAsync(56 * 60_000);
+  expect(backend.sent()).toEqual(['account/SignInNobody', 'token']);
+  expect(auth.BearerToken).toBe('nobody1');
+
+  const tokens = { access_token: 'renewed', refresh_token: 'next', provider: 'Quendo' };
+  backend.answers['token'] = {
+    ok: true,
+    body: { ...tokens, token_type: 'bearer', expires_utc: farAway, user_name: '' },
+  };
+  await vi.advanceTimersByTimeAsync(24 * 3600_000);
+  expect(backend.requests.filter(({ uri }) => uri === 'token')).toHaveLength(1);
+  expect(String(backend.requests[0].body)).toBe(
+    'grant_type=refresh_token&client_id=Quendo&client_fingerprint=&access_token=nobody1&refresh_token=refresh',
+  );
+  expect(auth).toMatchObject({ BearerToken: 'renewed', IsNobody: true, UserName: 'Nobody' });
+});
+
+it('keeps a customer signed in whose record cannot be loaded yet', async () => {
+  const auth = start();
+  backend.answers['account/GetUserInfo3'] = refusal(500);
+  expect(await settled(auth.SignInCustomer('mia@brivola.test', 'right'))).toBe(true);
+  expect(auth.IsCustomer).toBe(true);
+});
+
+it.each([
+  [true, 1],
+  [false, 0],
+])('deletes an account, confirmed: %s', async (success, clearings) => {
+  const auth = start();
+  await settled(auth.SignInCustomer('mia@brivola.test', 'right'));
+  backend.answers['account/AnonymizeCustomer'] = reply({ success });
+  expect(await settled(auth.AnonymizeCustomer())).toMatchObject({ success });
+  expect(cleared).toBe(clearings);
+  expect(auth.IsCustomer).toBe(!success);
+});
+
+it('registers with the token of an anonymous guest only', async () => {
+  const auth = start(true);
+  backend.answers['account/RegisterCustomer'] = reply({ success: true });
+  await settled(auth.SignInNobody());
+  expect(await settled(auth.RegisterCustomer('mia@brivola.test', 'new', []))).toBe(true);
+  await settled(auth.SignInAnonymous());
+  await settled(auth.RegisterCustomer('mia@brivola.test', 'new', []));
+  expect(backend.sent().filter((request) => request.includes('Register'))).toEqual([
+    'account/RegisterCustomer',
+    'account/RegisterCustomer anonymous2',
+  ]);
+});
+
+it('tells the first listener of a clearing during start-up, and only that one', () => {
+  const { Auth } = new ScriptedBackend().server;
+  const [first, second] = [vi.fn(), vi.fn()];
+  Auth.ClearData();
+  Auth.ObserveClearUserData.subscribe(first);
+  Auth.ObserveClearUserData.subscribe(second);
+  expect(first).toHaveBeenCalledTimes(1);
+  expect(second).not.toHaveBeenCalled();
+  Auth.ClearData();
+  expect(second).toHaveBeenCalledTimes(1);
+});
+
+describe('a sign-in at another provider', () => {
+  const text = (changes = {}) => {
+    const values = {
+      provider: 'Google',
+      access_token: 'google',
+      refresh_token: 'refresh',
+      registered: 'true',
+      issued_utc: '2026-01-15T12:00:00',
+      expires_utc: farAway,
+      user_name: 'Mia',
+      ...changes,
+    };
+    const pairs = Object.entries(values).map(([name, value]) => `${name}=${value}`);
+    return btoa(pairs.join('&') + '&other=1&a=b=c');
+  };
+
+  beforeEach(() => {
+    sessionStorage.clear();
+    vi.stubGlobal('location', { protocol: 'https:', host: 'brivola.test', href: '' });
+    vi.stubGlobal('history', { state: null, replaceState: vi.fn() });
+  });
+  afterEach(() => vi.unstubAllGlobals());
+
+  it.each([
+    ['complete', text(), true],
+    ['without a date', text({ issued_utc: '' }), false],
+    ['from an unknown provider', text({ provider: 'google' }), false],
+    ['with two signs in a pair', text({ user_name: 'a=b' }), false],
+    ['not encoded', 'provider=Google', false],
+  ])('%s', (_, encoded, okay) => {
+    expect(new ExternLoginData(encoded).IsOkay).toBe(okay);
+  });
+
+  it('counts only when this browser has asked for it', async () => {
+    const auth = start();
+    const back = 'https://brivola.test/?table=7&extern_login=' + text();
+    location.href = back;
+    expect(await settled(auth.ExternLoginCallback(new ExternLoginData(text())))).toBe(false);
+    expect(auth.IsActive).toBe(false);
+
+    await settled(auth.ExternLoginRedirect('Google'));
+    expect(location.href).toContain(
+      'api/account/ExternalLogin?provider=Google&response_type=token&client_id=Quendo' +
+        '&client_fingerprint=&redirect_uri=https%3A%2F%2Fbrivola.test%2F',
+    );
+    location.href = back;
+    expect(await settled(auth.ExternLoginCallback(new ExternLoginData(text())))).toBe(true);
+    expect(auth).toMatchObject({ IsCustomer: true, BearerToken: 'google', Provider: 'Google' });
+    expect(String(vi.mocked(history.replaceState).mock.lastCall![2])).toBe(
+      'https://brivola.test/?table=7',
+    );
+  });
+});
