@@ -29,14 +29,10 @@ function start(phone = false) {
         mode + 'SuccessLoginModel',
       );
   }
-  const { server } = backend;
-  vi.spyOn(server.User, 'GetUserInfo').mockImplementation(async () => {
-    await server.Api.RequestData('test', PlainReply, 'account/GetUserInfo3');
-    return undefined;
-  });
   cleared = 0;
-  server.Auth.ObserveClearUserData.subscribe(() => cleared++);
-  return server.Auth;
+  const { Auth } = backend.server;
+  Auth.ObserveClearUserData.subscribe(() => cleared++);
+  return Auth;
 }
 
 const content = () => backend.server.Api.RequestService(PlainReply, 'news/GetNewNews');
@@ -105,12 +101,12 @@ it.each([
   backend.answers['account/SignInCustomer'] = answer;
   backend.sent();
 
-  const signIn = auth.SignInCustomer('mia@brivola.test', 'secret').catch((error) => error);
-  const next = signIn.then(content);
-  expect(await settled(auth.SignInCustomer('mia@brivola.test', 'secret'))).toBe(outcome);
-  await settled(next);
-  expect(backend.sent()).toContain('news/GetNewNews ' + auth.BearerToken);
+  const signIn = auth.SignInCustomer('mia@brivola.test', 'secret');
+  const next = signIn.then(content, content);
+  expect(await settled(signIn)).toBe(outcome);
+  await next;
   expect(auth.IsNobody).toBe(true);
+  expect(backend.sent().at(-1)).toBe('news/GetNewNews ' + auth.BearerToken);
 });
 
 describe('a stored sign-in', () => {
@@ -209,7 +205,7 @@ it('renews the tokens shortly before they run out', async () => {
   expiry = () => after(3600);
   await settled(auth.SignInNobody());
   backend.answers['token'] = refusal(500);
-  await vi.advanceTimersByTimeAsync(56 * 60_000);
+  await vi.advanceTimersByTimeAsync(55.5 * 60_000);
   expect(backend.sent()).toEqual(['account/SignInNobody', 'token']);
   expect(auth.BearerToken).toBe('nobody1');
 
