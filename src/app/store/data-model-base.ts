@@ -39,11 +39,36 @@ export class SyncRequestBase {
   }
 }
 
-function typed<T extends DataModelBase>(record: T, model: ModelClass<T>): T {
-  if (record instanceof model) {
+const computedMembers = new Map<ModelClass, string[]>();
+
+function computedMembersOf(model: ModelClass): string[] {
+  let names = computedMembers.get(model);
+  if (!names) {
+    names = [];
+    for (let owner = model.prototype as object; owner; owner = Object.getPrototypeOf(owner)) {
+      const members = Object.entries(Object.getOwnPropertyDescriptors(owner));
+      names.push(...members.filter(([, member]) => !('value' in member)).map(([name]) => name));
+    }
+    computedMembers.set(model, names);
+  }
+  return names;
+}
+
+/**
+ * Makes a parsed record one of the given class. The record itself changes, unless it carries
+ * members that its class computes: copying thousands of records costs more than reading them.
+ */
+export function typed<T extends DataModelBase>(record: T, model: ModelClass<T>): T {
+  if (typeof record !== 'object' || record === null || record instanceof model) {
     return record;
   }
-  const result = CoreUtils.GetExtend(new model(), record);
+  let result = record;
+  if (computedMembersOf(model).some((name) => Object.hasOwn(record, name))) {
+    result = CoreUtils.GetExtend(new model(), record);
+  } else {
+    record.DM_iPE ??= 1;
+    Object.setPrototypeOf(record, model.prototype);
+  }
   result.DeserializeSubTypes();
   return result;
 }
@@ -60,6 +85,9 @@ class SyncResponseBase {
 export abstract class SyncListResponseBase<
   T extends DataModelBase = DataModelBase,
 > extends SyncResponseBase {
+  /** Only product replies: point-of-sale numbers of products that left the store's range. */
+  productsNotInSortiment?: number[];
+
   /** The reply's own list, whatever it is called there. */
   abstract get models(): T[] | undefined;
 

@@ -1,8 +1,33 @@
 import { Observable, Subject } from 'rxjs';
+import { AppEnvironmentConfig } from '../../settings/app-environment-config';
 import { ContentType } from '../core/enumerations';
-import { DataModelBase, ModelKey } from './data-model-base';
+import { CoreUtils } from '../core/utilities/core-utils';
+import { Lock } from '../core/utilities/lock';
+import { ContentRow, contentRow, listResponse } from './content-table';
+import { ContentTypeHelper, GetContentStorageName, UserBoundContentTypes } from './content-types';
+import {
+  DataModelBase,
+  ModelClass,
+  ModelKey,
+  SyncListResponseBase,
+  ValueStorageModel,
+} from './data-model-base';
+import { ModelManager, writeGuard } from './model-manager';
 import { ObjectObserverData } from './object-observer-data';
-import { ObjObsInjectHelper } from './obj-obs-inject-helper';
+import type { ObjObsInjectHelper } from './obj-obs-inject-helper';
+import { StoredDocument } from './stored-document';
+
+/** These requests say whose store it is. */
+const keyedContentTypes: readonly ContentType[] = [
+  ContentType.sub_Product,
+  ContentType.SOTLanguages,
+  ContentType.SOTSettings,
+  ContentType.SOTStyle,
+  ContentType.SOTItemGroup,
+  ContentType.SOTRecommendationRules,
+  ContentType.SOTStartpage,
+  ContentType.SOTAdvertisement,
+];
 
 /** One data store: all records of a content type, kept on the device and refreshed by change date. */
 export class ObjectObserver<T extends DataModelBase = DataModelBase> {
@@ -11,58 +36,304 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
   /** Keys of changed records. */
   readonly ObserveChanges: Observable<ModelKey[]> = this.observerChanged.asObservable();
 
+  /** Loading, writing and dropping take turns. */
+  private readonly lock = new Lock();
+  private manager?: ModelManager<T>;
+  /** What the loaded store has still to ask the backend for. */
+  private due?: 'everything' | 'changes';
+  private loading?: Promise<void>;
+  private nextSave?: Promise<void>;
+
   constructor(
     readonly ContentType: ContentType,
     readonly ObserverData: ObjectObserverData | undefined,
-    protected readonly helper: ObjObsInjectHelper,
+    private readonly helper: ObjObsInjectHelper,
   ) {}
 
-  GetObject(_key: ModelKey): Promise<T | undefined> {
-    return Promise.reject(new Error('not connected yet'));
+  get StorageName(): string {
+    const name = GetContentStorageName(this.ContentType) ?? '';
+    return this.ObserverData ? `${name}_${this.ObserverData.GetKey()}` : name;
+  }
+
+  /** A customer's own records are asked for only while somebody is signed in. */
+  get SynchronizingWithServer(): boolean {
+    return UserBoundContentTypes.includes(this.ContentType)
+      ? !this.helper.quendoServer.Auth.IsNobody
+      : this.ContentType !== ContentType.Local_ValueStorage;
+  }
+
+  GetObject(key: ModelKey): Promise<T | undefined> {
+    return this.withManager('GetObject', (manager) => manager.get(key));
   }
 
   /** The filter sees the stored records and must not change them. */
-  GetObjectsByFilter(_filter: (record: T) => boolean): Promise<T[]> {
-    return Promise.reject(new Error('not connected yet'));
+  GetObjectsByFilter(filter: (record: T) => boolean): Promise<T[]> {
+    return this.withManager('GetObjectsByFilter', (manager) => manager.getByFilter(filter));
   }
 
   GetAllObjects(): Promise<T[]> {
-    return Promise.reject(new Error('not connected yet'));
+    return this.withManager('GetAllObjects', (manager) => manager.getAll());
   }
 
-  Contains(_key: ModelKey): Promise<boolean> {
-    return Promise.reject(new Error('not connected yet'));
+  Contains(key: ModelKey): Promise<boolean> {
+    return this.withManager('Contains', (manager) => manager.contains(key));
   }
 
-  ContainsByFilter(_filter: (record: T) => boolean): Promise<boolean> {
-    return Promise.reject(new Error('not connected yet'));
+  ContainsByFilter(filter: (record: T) => boolean): Promise<boolean> {
+    return this.withManager('ContainsByFilter', (manager) => manager.containsByFilter(filter));
   }
 
   GetLastSyncAt(): Promise<Date> {
-    return Promise.reject(new Error('not connected yet'));
+    return this.withManager('GetLastSyncAt', (manager) => manager.LastSyncAt);
   }
 
-  SetObject(_record: T): Promise<void> {
-    return Promise.reject(new Error('not connected yet'));
+  /** Replaces the whole record of that key. */
+  SetObject(record: T): Promise<void> {
+    return this.SetObjects([record]);
   }
 
-  SetObjects(_records: T[]): Promise<void> {
-    return Promise.reject(new Error('not connected yet'));
+  async SetObjects(records: T[]): Promise<void> {
+    await this.withManager('SetObjects', (manager) => {
+      records.forEach((record) => manager.set(record));
+      return this.save(manager);
+    });
+    this.announce(records.map(({ DM_Key }) => DM_Key));
   }
 
-  RefreshObjectsFromServer(): Promise<void> {
-    return Promise.reject(new Error('not connected yet'));
+  SetObjectIntern(record: T, silent: boolean, guard: number): Promise<void> {
+    return this.SetObjectsIntern([record], silent, guard);
   }
 
-  SynchronizeObjectsWithServer(): Promise<unknown> {
-    return Promise.reject(new Error('not connected yet'));
+  /** Stores records that are not the guest's own changes. */
+  async SetObjectsIntern(records: T[], silent: boolean, guard: number): Promise<void> {
+    await this.withManager('SetObjectsIntern', (manager) => {
+      records.forEach((record) => manager.setIntern(record, guard));
+      return this.save(manager);
+    });
+    if (!silent) {
+      this.announce(records.map(({ DM_Key }) => DM_Key));
+    }
   }
 
+  /** Fetches what changed since the last time. */
+  async RefreshObjectsFromServer(): Promise<void> {
+    if (!this.isOnline) {
+      throw new Error('no internet');
+    }
+    const manager = await this.withManager('RefreshObjectsFromServer', (loaded) => loaded, false);
+    if (!this.SynchronizingWithServer) {
+      return;
+    }
+    const reply = await this.fetch(manager);
+    // A store dropped in the meantime may have been a former customer's: nothing is written back.
+    if (manager === this.manager) {
+      const changed = this.merge(manager, reply);
+      await this.save(manager);
+      this.announce(changed);
+    }
+  }
+
+  /** Sends what changed on this device; a later refresh brings it back as confirmed. */
+  async SynchronizeObjectsWithServer(): Promise<unknown> {
+    const operation = 'SynchronizeObjectsWithServer';
+    const changed = await this.withManager(operation, (manager) => manager.getUnsynced(), false);
+    if (!this.SynchronizingWithServer || !changed.length) {
+      return undefined;
+    }
+    const { row } = this;
+    if (!row?.uploads) {
+      this.log(operation, 'ContentType has no CallHelperForSync or is unknown', this.ContentType);
+      throw new Error('ServerCall can not create');
+    }
+    if (!this.isOnline) {
+      throw new Error('no internet');
+    }
+    let data: unknown;
+    for (const { endpoint, body } of row.uploads(changed)) {
+      data = await this.request(operation, row, endpoint, body);
+    }
+    return data;
+  }
+
+  /** The next access loads the store again. */
   Release(): Promise<void> {
-    return Promise.reject(new Error('not connected yet'));
+    return this.lock.run(async () => {
+      this.manager = undefined;
+    });
   }
 
-  DeleteLocalStoredData(): Promise<void> {
-    return Promise.reject(new Error('not connected yet'));
+  /** Only the stores that belong to a customer can be deleted. */
+  async DeleteLocalStoredData(): Promise<void> {
+    const { producttype } = AppEnvironmentConfig;
+    const allowed = ContentTypeHelper.deleteLocalStoragedDataAllowedContentTypes(producttype);
+    if (!allowed.includes(this.ContentType)) {
+      throw new Error(`DeleteLocalStoredData is not allowed for ContentType: ${this.ContentType}`);
+    }
+    await this.lock.run(async () => {
+      await this.document.remove();
+      // A save that still waits for its turn finds nothing to write.
+      this.manager?.markSaved(writeGuard);
+      this.manager = undefined;
+    });
+  }
+
+  private get isOnline(): boolean {
+    return this.helper.coreCOMService.environment.networkInformation.isOnline;
+  }
+
+  private get row(): ContentRow<T> | undefined {
+    return contentRow(this.ContentType) as ContentRow<T> | undefined;
+  }
+
+  private get model(): ModelClass<T> {
+    const isValueStorage =
+      this.ContentType === ContentType.Local_ValueStorage ||
+      this.ContentType === ContentType.Server_ValueStorage;
+    const model = isValueStorage ? ValueStorageModel : contentRow(this.ContentType)?.model;
+    if (!model) {
+      throw new Error(`ContentType unknown: ${this.ContentType}`);
+    }
+    return model as unknown as ModelClass<T>;
+  }
+
+  private get document(): StoredDocument<T> {
+    return new StoredDocument('ObjectObserver', this.StorageName, this.model, this.helper);
+  }
+
+  /** Uses the store as soon as it is loaded, before anybody can drop it. */
+  private async withManager<Result>(
+    operation: string,
+    use: (manager: ModelManager<T>) => Result,
+    refreshOnLoad = true,
+  ): Promise<Awaited<Result>> {
+    try {
+      do {
+        const isWanting = refreshOnLoad && this.due === 'everything' && this.canAsk;
+        if (!this.manager || isWanting) {
+          await (this.loading ??= this.load());
+        }
+      } while (!this.manager);
+    } catch (error) {
+      this.log(operation, 'SafeGetManager', error);
+      throw error;
+    }
+    if (this.due === 'changes' && this.canAsk) {
+      this.due = undefined;
+      if (refreshOnLoad) {
+        void this.refreshInBackground();
+      }
+    }
+    return await use(this.manager);
+  }
+
+  private get canAsk(): boolean {
+    return this.SynchronizingWithServer && this.isOnline;
+  }
+
+  private load(): Promise<void> {
+    return this.lock
+      .run(() => this._GetManager())
+      .finally(() => {
+        this.loading = undefined;
+      });
+  }
+
+  /** Readers wait for the backend only as long as the device holds nothing to show. */
+  private async _GetManager(): Promise<void> {
+    let { manager } = this;
+    if (!manager) {
+      manager = await this.document.read();
+      if (manager) {
+        this.manager = manager;
+        this.due = 'changes';
+        return;
+      }
+      manager = new ModelManager(this.model, this.helper.coreLogService);
+      this.due = 'everything';
+    }
+    if (this.SynchronizingWithServer) {
+      try {
+        const changed = this.merge(manager, await this.fetch(manager));
+        await this.document.write(manager);
+        this.announce(changed);
+      } catch (error) {
+        this.log('_GetManager', '_GetObjectsFromServer', error);
+      }
+    }
+    this.manager = manager;
+  }
+
+  private async refreshInBackground(): Promise<void> {
+    try {
+      await this.RefreshObjectsFromServer();
+      await this.SynchronizeObjectsWithServer();
+    } catch (error) {
+      this.log('_GetManager', '_RefreshObjectsFromServer', error);
+    }
+  }
+
+  private async fetch(manager: ModelManager<T>): Promise<SyncListResponseBase<T> | undefined> {
+    const operation = '_GetObjectsFromServer';
+    const { row, ObserverData: data } = this;
+    const isKeyed = keyedContentTypes.includes(this.ContentType);
+    if (!row || (isKeyed && !data)) {
+      this.log(operation, 'ContentType without endpoint or key', this.ContentType);
+      throw new Error('ServerCall can not create');
+    }
+    const { last_sync_at_ymd: changes_since_ymd, last_sync_at_hms: changes_since_hms } = manager;
+    return this.request(operation, row, row.endpoint, {
+      changes_since_ymd,
+      changes_since_hms,
+      ...(isKeyed && data?.intern_data),
+    });
+  }
+
+  private request(
+    operation: string,
+    row: ContentRow<T>,
+    endpoint: string,
+    body: object,
+  ): Promise<SyncListResponseBase<T> | undefined> {
+    return this.helper.quendoServer.Api.RequestData(
+      `ObjectObserver.${operation}`,
+      listResponse(row),
+      endpoint,
+      body,
+    );
+  }
+
+  /** Gives the keys of the changed records. */
+  private merge(manager: ModelManager<T>, reply: SyncListResponseBase<T> | undefined): ModelKey[] {
+    if (!reply?.models) {
+      const text = 'ServerData or ServerData.models is null';
+      this.log('_GetObjectsFromServer', text, this.ContentType);
+    }
+    if (!reply) {
+      return [];
+    }
+    const changed = manager.extendWithSyncData(reply);
+    // Whatever answers in the backend's place does not know its time.
+    if (reply.request_at_ymd > CoreUtils.MinYMD) {
+      this.due = undefined;
+    }
+    return changed;
+  }
+
+  /** Whoever asks while a write runs shares the next one. */
+  private save(manager: ModelManager<T>): Promise<void> {
+    return (this.nextSave ??= this.lock.run(async () => {
+      this.nextSave = undefined;
+      await this.document.write(manager);
+    }));
+  }
+
+  private announce(changed: ModelKey[]): void {
+    if (changed.length) {
+      this.observerChanged.next(changed);
+    }
+  }
+
+  private log(operation: string, text: string, ...details: unknown[]): void {
+    this.helper.coreLogService.error(`ObjectObserver.${operation}`, text, ...details);
   }
 }

@@ -1,3 +1,4 @@
+import type { DeviceBridge } from '../environment/device-bridge';
 import { fileErrorText, onDevice, tryOnDevice, type DeviceCall } from './device-call';
 import type { DirectoryEntry, Entry, FileEntry, FileError, FileWriter, Progress } from './entries';
 import { EnvDir } from './env-dir';
@@ -17,7 +18,7 @@ export class FileSystemDefault {
 
   /** With `webPath` the address under which the page itself reaches the shipped files. */
   static GetLocalDirpath(dir: EnvDir, webPath: boolean): string {
-    const bridge = window.deviceBridge;
+    const bridge: DeviceBridge | undefined = window.deviceBridge;
     if (!bridge) {
       return 'www/assets/';
     }

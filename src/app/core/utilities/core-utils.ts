@@ -36,24 +36,18 @@ function copyValue(value: unknown): unknown {
   if (value instanceof Date) {
     return new Date(value);
   }
+  // Spreading first and giving the class afterwards is several times faster than member by member.
+  const copy = { ...value };
+  if (Object.hasOwn(copy, forbiddenMember)) {
+    delete copy[forbiddenMember];
+  }
+  for (const name in copy) {
+    if (isObject(copy[name])) {
+      copy[name] = copyValue(copy[name]);
+    }
+  }
   const prototype = Object.getPrototypeOf(value) as object | null;
-  if (prototype === Object.prototype) {
-    const copy: Members = {};
-    for (const name of Object.keys(value)) {
-      if (value[name] !== undefined && name !== forbiddenMember) {
-        copy[name] = copyValue(value[name]);
-      }
-    }
-    return copy;
-  }
-  const copy = Object.create(prototype) as Members;
-  for (const name of Object.getOwnPropertyNames(value)) {
-    const member = storedValue(value, name);
-    if (member !== undefined && name !== forbiddenMember) {
-      copy[name] = copyValue(member);
-    }
-  }
-  return copy;
+  return prototype === Object.prototype ? copy : Object.setPrototypeOf(copy, prototype);
 }
 
 const grouped = new Map<string, Intl.NumberFormat>();

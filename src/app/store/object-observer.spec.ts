@@ -1,0 +1,284 @@
+import { ContentType } from '../core/enumerations';
+import { StoreDevice } from '../../testing/store-device';
+import { LikeDataModel, NewsDataModel, ProductDataModel, RatingDataModel } from './models';
+import { ObjectObserver } from './object-observer';
+import { ProductObserverData } from './object-observer-data';
+
+let device: StoreDevice;
+
+beforeEach(() => {
+  device = new StoreDevice();
+});
+
+const open = <T extends NewsDataModel | LikeDataModel | RatingDataModel>(type: ContentType) =>
+  new ObjectObserver<T>(type, undefined, device.helper);
+const openNews = () => open<NewsDataModel>(ContentType.News);
+const openLikes = () => open<LikeDataModel>(ContentType.Like);
+
+/** Everything that goes on in the background. */
+const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
+
+const news = (id: number, fields: object = {}) => ({ id, label_de: `Nachricht ${id}`, ...fields });
+const newsAt = (request_at_ymd: number, request_at_hms: number, list: object[]) => ({
+  request_at_ymd,
+  request_at_hms,
+  news: list,
+});
+const document = (stamp: number, data_models: object) =>
+  JSON.stringify({ last_sync_at_ymd: stamp, last_sync_at_hms: 0, data_models });
+const like = (content_id: number, fields: Partial<LikeDataModel> = {}) =>
+  Object.assign(new LikeDataModel(), {
+    content_type: ContentType.News,
+    content_id,
+    deleted: false,
+    ...fields,
+  });
+
+it('asks for everything once, then for changes, and keeps what a partial record leaves out', async () => {
+  device.answer = () => newsAt(20240115, 101500, [news(1), news(2, { text_de: 'Alter Text' })]);
+  expect(await openNews().GetAllObjects()).toHaveLength(2);
+
+  device.answer = () => newsAt(20240116, 80000, [{ id: 2, label_de: 'Neuer Titel' }]);
+  const store = openNews();
+  const changed: unknown[] = [];
+  store.ObserveChanges.subscribe((keys) => changed.push(keys));
+  expect((await store.GetObject(2))?.label_de).toBe('Nachricht 2');
+  await settled();
+  expect(changed).toEqual([[2]]);
+  expect(await store.GetObject(2)).toMatchObject({
+    label_de: 'Neuer Titel',
+    text_de: 'Alter Text',
+  });
+
+  device.answer = () => newsAt(20240117, 0, []);
+  await store.RefreshObjectsFromServer();
+  await store.RefreshObjectsFromServer();
+  expect(device.requests.map(({ body }) => body)).toEqual([
+    { changes_since_ymd: 19000101, changes_since_hms: 0 },
+    { changes_since_ymd: 20240115, changes_since_hms: 101500 },
+    { changes_since_ymd: 20240116, changes_since_hms: 80000 },
+    { changes_since_ymd: 20240116, changes_since_hms: 80000 },
+  ]);
+  expect(changed).toHaveLength(1);
+});
+
+describe('on phones', () => {
+  const shipped = 'assets/store/news.json';
+  const saved = 'data/store/news.json';
+
+  beforeEach(() => {
+    device.client.isMobile = true;
+    device.documents.set(shipped, document(20230926, { 1: news(1, { DM_iPE: 0 }) }));
+  });
+
+  it('answers from the shipped copy at once and saves what came since beside it', async () => {
+    device.answer = () => newsAt(20240115, 0, [news(2)]);
+    const store = openNews();
+    expect(await store.GetAllObjects()).toHaveLength(1);
+    await settled();
+    expect(device.requests[0].body['changes_since_ymd']).toBe(20230926);
+    expect(Object.keys(device.stored(saved)!)).toEqual(['1', '2']);
+    expect(Object.keys(device.stored(shipped)!)).toEqual(['1']);
+  });
+
+  it('takes the shipped copy when the saved one is torn', async () => {
+    device.documents.set(saved, document(20240115, { 1: news(1) }).slice(0, 40));
+    device.network.isOnline = false;
+    expect(await openNews().Contains(1)).toBe(true);
+  });
+});
+
+it.each(['{"last_sync_at_ymd":2024', 'null', '{}', ''])(
+  'fetches everything again when the stored document is %j',
+  async (text) => {
+    device.documents.set('news', text);
+    device.answer = () => newsAt(20240115, 0, [news(1)]);
+    expect(await openNews().Contains(1)).toBe(true);
+  },
+);
+
+describe('a store that could not be fetched', () => {
+  it('is fetched by the next read while online, once for all who read', async () => {
+    const store = openNews();
+    expect(await store.GetAllObjects()).toEqual([]);
+    device.network.isOnline = false;
+    expect(await store.GetAllObjects()).toEqual([]);
+    expect(device.requests).toHaveLength(1);
+
+    device.network.isOnline = true;
+    device.answer = () => newsAt(20240115, 0, [news(1)]);
+    const reads = await Promise.all([store.GetAllObjects(), store.GetObject(1), store.Contains(1)]);
+    expect(reads).toEqual([[expect.anything()], expect.anything(), true]);
+    expect(device.requests).toHaveLength(2);
+  });
+
+  it('is not asked for again when the backend has nothing in it', async () => {
+    device.answer = () => newsAt(20240115, 0, []);
+    const store = openNews();
+    await store.GetAllObjects();
+    await store.GetAllObjects();
+    expect(device.requests).toHaveLength(1);
+  });
+
+  it('is fetched as soon as a customer is signed in', async () => {
+    device.auth.IsNobody = true;
+    const store = openLikes();
+    await store.GetAllObjects();
+    await store.RefreshObjectsFromServer();
+    expect(await store.SynchronizeObjectsWithServer()).toBeUndefined();
+    expect(device.requests).toEqual([]);
+
+    device.auth.IsNobody = false;
+    device.answer = () => ({ request_at_ymd: 20240115, request_at_hms: 0, likes: [like(5)] });
+    expect(await store.Contains('0|5')).toBe(true);
+  });
+});
+
+describe('saving', () => {
+  /** Lets the test end one write after the other. */
+  function holdWrites() {
+    const writes: { end(): void; fail(): void }[] = [];
+    device.beforeWrite = () =>
+      new Promise((resolve, reject) => writes.push({ end: resolve, fail: () => reject('full') }));
+    return writes;
+  }
+
+  beforeEach(() => {
+    device.auth.IsNobody = true;
+  });
+
+  it('joins the changes made while a write runs and reports each when it is written', async () => {
+    const store = openLikes();
+    const announced: unknown[] = [];
+    store.ObserveChanges.subscribe((keys) => announced.push(...keys));
+    await store.GetAllObjects();
+    const writes = holdWrites();
+    const done: number[] = [];
+    const set = (id: number) => store.SetObject(like(id)).then(() => done.push(id));
+    void set(1);
+    await settled();
+    void set(2);
+    void set(3);
+    await settled();
+    expect(writes).toHaveLength(1);
+    writes[0].end();
+    await settled();
+    expect([done, announced]).toEqual([[1], ['0|1']]);
+    writes[1].end();
+    await settled();
+    expect([done, announced]).toEqual([
+      [1, 2, 3],
+      ['0|1', '0|2', '0|3'],
+    ]);
+    expect(writes).toHaveLength(2);
+    expect(Object.keys(device.stored('like')!)).toHaveLength(3);
+  });
+
+  it('fails without announcement when the device refuses, and saves with the next change', async () => {
+    const store = openLikes();
+    const announced: unknown[] = [];
+    store.ObserveChanges.subscribe((keys) => announced.push(...keys));
+    device.beforeWrite = () => Promise.reject(new Error('quota'));
+    await expect(store.SetObject(like(1))).rejects.toThrow('quota');
+    expect(announced).toEqual([]);
+    device.beforeWrite = async () => {};
+    await store.SetObject(like(2));
+    expect(Object.keys(device.stored('like')!)).toEqual(['0|1', '0|2']);
+  });
+
+  it('never brings back a deleted store', async () => {
+    const store = openLikes();
+    await store.GetAllObjects();
+    const writes = holdWrites();
+    const first = store.SetObject(like(1));
+    await settled();
+    const deletion = store.DeleteLocalStoredData();
+    const second = store.SetObject(like(2));
+    writes[0].end();
+    await Promise.all([first, deletion, second]);
+    expect(device.documents.size).toBe(0);
+    expect(await store.GetAllObjects()).toEqual([]);
+  });
+});
+
+it('drops what a refresh brings after the store was deleted', async () => {
+  device.documents.set('like', document(20240115, {}));
+  const store = openLikes();
+  let arrive!: (reply: object) => void;
+  device.answer = () => new Promise((resolve) => (arrive = resolve));
+  const refresh = store.RefreshObjectsFromServer();
+  await settled();
+  await store.DeleteLocalStoredData();
+  device.auth.IsNobody = true;
+  arrive({ request_at_ymd: 20240116, request_at_hms: 0, likes: [like(5)] });
+  await refresh;
+  expect(await store.GetAllObjects()).toEqual([]);
+  expect(device.documents.size).toBe(0);
+});
+
+it('deletes only what belongs to a customer', async () => {
+  await expect(openNews().DeleteLocalStoredData()).rejects.toThrow(
+    'DeleteLocalStoredData is not allowed for ContentType: 0',
+  );
+});
+
+it('keeps products by location and range, and stops the sale of withdrawn ones', async () => {
+  const data = new ProductObserverData(4711, 'a');
+  const store = new ObjectObserver<ProductDataModel>(ContentType.sub_Product, data, device.helper);
+  const product = (id: number) => ({ id, product_id: id + 100, saleable: true });
+  device.answer = () => ({
+    request_at_ymd: 20240115,
+    request_at_hms: 0,
+    products: [product(1), { saleable: true }, product(2)],
+  });
+  expect(await store.GetAllObjects()).toHaveLength(2);
+  expect(device.requests[0]).toEqual({
+    path: 'menu/GetNewProducts4',
+    body: { changes_since_ymd: 19000101, changes_since_hms: 0, tes_cus_nr: 4711, sortiment: 'A' },
+  });
+
+  const changed: unknown[] = [];
+  store.ObserveChanges.subscribe((keys) => changed.push(keys));
+  device.answer = () => ({
+    request_at_ymd: 20240116,
+    request_at_hms: 90000,
+    products: [],
+    productsNotInSortiment: [102, 500],
+  });
+  await store.RefreshObjectsFromServer();
+  await store.RefreshObjectsFromServer();
+  expect(changed).toEqual([[2]]);
+  expect(device.stored('product_4711_A')).toMatchObject({
+    1: { saleable: true },
+    2: { saleable: false, change_at_ymd: 20240116, change_at_hms: 90000 },
+  });
+  expect(device.requests[2].body['changes_since_ymd']).toBe(20240115);
+});
+
+it('sends likes in one list and ratings one by one', async () => {
+  device.auth.IsNobody = true;
+  const likes = openLikes();
+  await likes.SetObjects([like(1), like(2, { deleted: true })]);
+  const ratings = open<RatingDataModel>(ContentType.Rating);
+  const rating = { content_type: ContentType.News, rating: 80, message: '' };
+  await ratings.SetObjects(
+    [1, 2].map((content_id) => Object.assign(new RatingDataModel(), { ...rating, content_id })),
+  );
+  device.auth.IsNobody = false;
+  device.answer = () => ({ request_at_ymd: 20240115, request_at_hms: 0 });
+  await likes.SynchronizeObjectsWithServer();
+  await ratings.SynchronizeObjectsWithServer();
+  expect(device.requests).toEqual([
+    {
+      path: 'like/SyncLikes',
+      body: {
+        likes: [
+          { content_type: 0, content_id: 1, like: true },
+          { content_type: 0, content_id: 2, like: false },
+        ],
+      },
+    },
+    { path: 'rating/SetRating', body: { ...rating, content_id: 1 } },
+    { path: 'rating/SetRating', body: { ...rating, content_id: 2 } },
+  ]);
+});

@@ -1,0 +1,123 @@
+import type { ComEnvironment } from '../core/environment/com-environment';
+import { EnvDir } from '../core/files/env-dir';
+import { DataModelBase, ModelClass } from './data-model-base';
+import { ModelManager, writeGuard } from './model-manager';
+import type { ObjObsInjectHelper } from './obj-obs-inject-helper';
+
+/**
+ * Where the records of a data store rest: in a file on phones, in an entry of the database in
+ * browsers. Phones begin with the copy shipped with the app, if there is one.
+ */
+export class StoredDocument<T extends DataModelBase> {
+  private readonly folder: string;
+  private readonly file: string;
+
+  /** The name may begin with a folder. Failures are logged under the owner's name. */
+  constructor(
+    private readonly owner: string,
+    private readonly name: string,
+    private readonly model: ModelClass<T>,
+    private readonly helper: ObjObsInjectHelper,
+  ) {
+    const path = `store/${name}.json`.split('/');
+    this.file = path.pop()!;
+    this.folder = path.join('/');
+  }
+
+  /** Gives nothing when there is no copy; a damaged one counts as missing. */
+  async read(): Promise<ModelManager<T> | undefined> {
+    if (!this.environment.client.isMobile) {
+      return this.parse(
+        await this.step(
+          '_ReadManagerFromTypedStorage',
+          'indexedDB.get',
+          this.environment.indexedDB.get<string>(this.name),
+        ),
+      );
+    }
+    return (
+      this.parse(await this.readFile(EnvDir.data)) ?? this.parse(await this.readFile(EnvDir.assets))
+    );
+  }
+
+  /** Writes the whole document if anything in it changed. */
+  async write(manager: ModelManager<T>): Promise<void> {
+    if (!manager.needSave()) {
+      return;
+    }
+    const operation = '_SaveManagerToStorage';
+    const { changes } = manager;
+    const text = manager.serialize();
+    if (this.environment.client.isMobile) {
+      const files = this.helper.safeFilesystem;
+      const file = await this.step(
+        operation,
+        'createFile',
+        files.createFile(EnvDir.data, this.folder, this.file),
+      );
+      await this.step(
+        operation,
+        'writeStringToFileByEntry',
+        files.writeStringToFileByEntry(file, text, false),
+      );
+    } else {
+      await this.step(operation, 'indexedDB.put', this.environment.indexedDB.put(this.name, text));
+    }
+    manager.markSaved(writeGuard, changes);
+  }
+
+  /** The shipped copy stays. */
+  async remove(): Promise<void> {
+    const operation = '_DeleteLocalStoregdData';
+    if (this.environment.client.isMobile) {
+      await this.step(
+        operation,
+        'removeFile',
+        this.helper.safeFilesystem.removeFile(EnvDir.data, this.folder, this.file),
+      );
+    } else {
+      await this.step(operation, 'indexedDB.delete', this.environment.indexedDB.delete(this.name));
+    }
+  }
+
+  private get environment(): ComEnvironment {
+    return this.helper.coreCOMService.environment;
+  }
+
+  private async readFile(dir: EnvDir): Promise<string | undefined> {
+    const operation = '_ReadManagerFromTypedStorage';
+    const files = this.helper.safeFilesystem;
+    const file = await this.step(operation, 'getFile', files.getFile(dir, this.folder, this.file));
+    return (
+      file &&
+      this.step(operation, 'readStringFromFileByEntry', files.readStringFromFileByEntry(file))
+    );
+  }
+
+  private parse(text: string | undefined): ModelManager<T> | undefined {
+    if (!text) {
+      return undefined;
+    }
+    try {
+      const manager = new ModelManager(this.model, this.helper.coreLogService);
+      manager.deserialize(text);
+      return manager;
+    } catch (error) {
+      this.log('_ReadManagerFromStorage', 'damaged document', error);
+      return undefined;
+    }
+  }
+
+  private async step<R>(operation: string, name: string, work: Promise<R>): Promise<R> {
+    try {
+      return await work;
+    } catch (error) {
+      this.log(operation, name, error);
+      throw error;
+    }
+  }
+
+  private log(operation: string, text: string, error: unknown): void {
+    this.helper.coreLogService.error(`${this.owner}.${operation}`, text, this.name, error);
+  }
+}

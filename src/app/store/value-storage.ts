@@ -1,0 +1,85 @@
+import { inject, Service } from '@angular/core';
+import { map, Observable } from 'rxjs';
+import { ContentType } from '../core/enumerations';
+import {
+  ValueStorageChange,
+  ValueStorageFacility,
+} from '../core/environment/value-storage-facility';
+import { ValueStorageModel } from './data-model-base';
+import { ObjObsInjectHelper } from './obj-obs-inject-helper';
+import { ObjectObserverRegistry } from './object-observer-registry';
+
+const onlyHive = 0;
+/** These belong to the installation, whoever uses it. */
+const lastingKeys = ['storeVersion', 'versionData'];
+
+/** The app's small named values, each a record of a data store that never leaves the device. */
+@Service()
+export class ValueStorage extends ValueStorageFacility {
+  private readonly helper = inject(ObjObsInjectHelper);
+  private readonly store =
+    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<ValueStorageModel>(
+      ContentType.Local_ValueStorage,
+      this.helper,
+    );
+
+  override readonly ObserveChanges: Observable<ValueStorageChange[]> =
+    this.store.ObserveChanges.pipe(
+      map((keys) => keys.map((key) => ({ hive: onlyHive, key: String(key) }))),
+    );
+
+  override async get<T = unknown>(hive: number, key: string): Promise<T | undefined> {
+    const record = await this.attempt(
+      'get',
+      hive,
+      'Ein Wert konnte nicht gelesen werden',
+      key,
+      () => this.store.GetObject(key),
+    );
+    return record?.value as T | undefined;
+  }
+
+  override set(hive: number, key: string, value: unknown): Promise<void> {
+    return this.attempt('set', hive, 'Ein Wert konnte nicht gesetzt werden', key, () =>
+      this.store.SetObject(new ValueStorageModel(key, value)),
+    );
+  }
+
+  override remove(hive: number, key: string): Promise<void> {
+    return this.attempt('remove', hive, 'Ein Wert konnte nicht entfernt werden', key, () =>
+      this.store.SetObject(new ValueStorageModel(key)),
+    );
+  }
+
+  override removeAll(hive: number): Promise<void> {
+    const text = 'Alle Werte konnten nicht entfernt werden';
+    return this.attempt('removeAll', hive, text, undefined, async () => {
+      const held = await this.store.GetObjectsByFilter(
+        ({ key, value }) => value !== undefined && !lastingKeys.includes(key),
+      );
+      await this.store.SetObjects(held.map(({ key }) => new ValueStorageModel(key)));
+    });
+  }
+
+  /** The log names the key and never the value, which may be a token or somebody's address. */
+  private async attempt<Result>(
+    operation: string,
+    hive: number,
+    text: string,
+    key: string | undefined,
+    work: () => Promise<Result>,
+  ): Promise<Result> {
+    const { coreLogService } = this.helper;
+    const tag = `comEnvironmentStorage ${operation}`;
+    if (hive !== onlyHive) {
+      coreLogService.error(tag, 'Unknown hive', hive);
+      throw new Error('Unknown hive');
+    }
+    try {
+      return await work();
+    } catch (error) {
+      coreLogService.error(tag, text, hive, key, error);
+      throw error;
+    }
+  }
+}
