@@ -1,4 +1,4 @@
-import type { DirectoryEntry, FileError } from '../files/entries';
+import type { DirectoryEntry, FileError } from '../files/entries.ts';
 
 /**
  * What the phone shell offers the page. Its script stands beside the page and raises "deviceready"

@@ -1,0 +1,119 @@
+import { readFileSync } from 'node:fs';
+import type { IncomingMessage } from 'node:http';
+import type { Duplex } from 'node:stream';
+import { WebSocketServer, type WebSocket } from 'ws';
+import type { DeviceRecord } from '../../src/app/core/environment/device-bridge.ts';
+import { anyRecord, filled, number, oneOf, optional, record, text, yesOrNo } from '../check.ts';
+import { sendJson, type Exchange } from '../exchange.ts';
+import { phoneFiles } from './phone-files.ts';
+import { followPlatform } from './phone-link.ts';
+import { playPhone, type PhoneCall, type PhoneOrders } from './phone.ts';
+
+const models: Record<string, DeviceRecord> = {
+  android: {
+    platform: 'Android',
+    manufacturer: 'Simulator',
+    model: 'Phone A',
+    version: '15',
+    serial: 'SIM-A-0001',
+    uuid: '5f2c1d7a90be4e63',
+  },
+  ios: {
+    platform: 'iOS',
+    manufacturer: 'Simulator',
+    model: 'Phone B',
+    version: '18.3',
+    serial: 'unknown',
+    uuid: '0B6E2C1F-7D54-4A90-8E13-5C2F9AB7D641',
+  },
+};
+
+/** Also raises the ready event, so it comes last. */
+const bridge = readFileSync(new URL('../../src/root/bridge.js', import.meta.url), 'utf8');
+const server = new WebSocketServer({ noServer: true });
+
+/** The script that makes an ordinary browser a phone, in place of the page's own bridge. */
+export function phoneScript(device: DeviceRecord, orders: PhoneOrders[] = []): string {
+  return `(${followPlatform})(
+  (report) => (${playPhone})(${JSON.stringify(device)}, (${phoneFiles})(), report),
+  ${JSON.stringify(orders)},
+);
+${bridge}`;
+}
+
+/** Orders that say how things are rather than what happens. */
+const lasting = ['online', 'position', 'location', 'camera', 'pushToken'];
+
+const event = optional(oneOf(true));
+const steeringOrders = record({
+  /** What pages play from now on whose address does not say it. */
+  device: optional(oneOf('android', 'ios', 'none')),
+  online: optional(yesOrNo),
+  position: optional(record({ latitude: number, longitude: number, accuracy: optional(number) })),
+  location: optional(oneOf('on', 'off', 'refused')),
+  camera: optional(yesOrNo),
+  pushToken: optional(filled),
+  pause: event,
+  resume: event,
+  back: event,
+  link: optional(filled),
+  push: optional(
+    record({
+      title: text,
+      body: optional(text),
+      imageUrl: optional(text),
+      data: optional(anyRecord),
+    }),
+  ),
+  tap: optional(anyRecord),
+  scan: optional(filled),
+});
+
+/** The simulated phones of all open pages. They are all told the same. */
+export class Phones {
+  /** What the app asked of its phone, oldest first. */
+  private readonly calls: PhoneCall[] = [];
+  private readonly pages = new Set<WebSocket>();
+  private device = 'none';
+  /** How things are; a page that is loaded again still finds them so. */
+  private state: PhoneOrders = {};
+  /** What happened while no page was there starts the next one. */
+  private waiting: PhoneOrders[] = [];
+
+  /** Nothing for a page that stays a browser. */
+  scriptFor(page: URL): string | undefined {
+    const device = models[page.searchParams.get('device') ?? this.device];
+    return device && phoneScript(device, [this.state, ...this.waiting.splice(0)]);
+  }
+
+  /** Answers `/control/device`. */
+  steer({ request, response, body }: Exchange): void {
+    if (request.method === 'POST') {
+      this.order(steeringOrders(body, 'The body'));
+    }
+    sendJson(response, { device: this.device, calls: this.calls });
+  }
+
+  connect(request: IncomingMessage, socket: Duplex, head: Buffer): void {
+    server.handleUpgrade(request, socket, head, (page) => {
+      this.pages.add(page);
+      page.on('close', () => this.pages.delete(page));
+      page.on('message', (call) => this.calls.push(JSON.parse(String(call))));
+      this.waiting.splice(0).forEach((orders) => page.send(JSON.stringify(orders)));
+    });
+  }
+
+  private order({ device, ...orders }: ReturnType<typeof steeringOrders>): void {
+    this.device = device ?? this.device;
+    const given = Object.entries(orders).filter(([, value]) => value !== undefined);
+    Object.assign(this.state, Object.fromEntries(given.filter(([name]) => lasting.includes(name))));
+    if (!given.length) {
+      return;
+    }
+    if (this.pages.size) {
+      this.pages.forEach((page) => page.send(JSON.stringify(orders)));
+    } else {
+      this.waiting.push(Object.fromEntries(given));
+    }
+  }
+}
