@@ -97,6 +97,7 @@ export const steering: Record<string, Handler> = {
     scripted.push({ path: nameOf(path), times, ...answer }),
   ),
   customers: order(customers, (customer, { accounts }) => accounts.add(customer)),
+  device: (exchange) => exchange.platform.phones.steer(exchange),
   tokens: order(tokens, ({ seconds }, { signIns }) => {
     signIns.secondsToLive = seconds;
   }),

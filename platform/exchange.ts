@@ -15,7 +15,12 @@ export interface Exchange {
 export type Handler = (exchange: Exchange) => void | Promise<void>;
 
 /** Takes over a connection that a browser opens as a WebSocket. */
-export type SocketHandler = (request: IncomingMessage, socket: Duplex, head: Buffer) => void;
+export type SocketHandler = (
+  platform: Platform,
+  request: IncomingMessage,
+  socket: Duplex,
+  head: Buffer,
+) => void;
 
 export function sendJson(response: ServerResponse, value: unknown, status = 200): void {
   response

@@ -3,6 +3,7 @@ import { ContentStore } from './content.ts';
 import type { LoggedRequest, ScriptedAnswer } from './control.ts';
 import { demoCompany } from './data/index.ts';
 import { demoCustomers } from './data/customers.ts';
+import { Phones } from './device/device.ts';
 import { Mailbox } from './mailbox.ts';
 import { SignIns } from './sign-ins.ts';
 
@@ -12,6 +13,7 @@ export class Platform {
   readonly accounts = new Accounts();
   readonly signIns = new SignIns();
   readonly mailbox = new Mailbox();
+  readonly phones = new Phones();
   /** What the tokens of the table hub were given out for. */
   readonly hubTokens = new Map<string, { location: number; key: string }>();
   readonly requests: LoggedRequest[] = [];

@@ -6,7 +6,14 @@ import { Caller } from './api/endpoint.ts';
 import { endpoints } from './api/index.ts';
 import { Refusal } from './check.ts';
 import { nameOf, steering, takeScripted } from './control.ts';
-import { readBody, redirect, sendJson, type Exchange, type Handler } from './exchange.ts';
+import {
+  readBody,
+  redirect,
+  sendJson,
+  type Exchange,
+  type Handler,
+  type SocketHandler,
+} from './exchange.ts';
 import { outsidePages } from './pages.ts';
 import { Platform } from './platform.ts';
 import { sendProductFile } from './product-files.ts';
@@ -21,6 +28,10 @@ const routes: Record<string, Handler> = {
   '/ImageHandler.ashx': async (exchange) => (await import('./images.ts')).sendImage(exchange),
   '/token': (exchange) =>
     sendJson(exchange.response, renewTokens(exchange.body, new Caller(exchange))),
+};
+
+const sockets: Record<string, SocketHandler> = {
+  '/control/device': ({ phones }, request, socket, head) => phones.connect(request, socket, head),
 };
 
 /** Serves one company of its own; several run side by side on different hosts. */
@@ -52,6 +63,14 @@ export function startPlatform(port: number, host: string): Promise<Server> {
         console.error(error);
         response.writeHead(400).end();
       });
+    });
+    server.on('upgrade', (request, socket, head) => {
+      const handler = sockets[new URL(request.url ?? '/', home).pathname];
+      if (handler) {
+        handler(platform, request, socket, head);
+      } else {
+        socket.destroy();
+      }
     });
     server.once('error', reject).listen(port, host, () => resolve(server));
   });
@@ -111,9 +130,12 @@ function answerApi(exchange: Exchange): void {
   sendJson(exchange.response, { data_type: dataType, data });
 }
 
-async function answerPage({ response, url }: Exchange): Promise<void> {
+async function answerPage(exchange: Exchange): Promise<void> {
+  const { platform, response, url } = exchange;
   if (url.pathname === '/') {
     redirect(response, frontPage(url.searchParams));
+  } else if (url.pathname.endsWith('/bridge.js') && platform.phones.sendScript(exchange)) {
+    return;
   } else if (!(await sendProductFile(decodeURIComponent(url.pathname), response))) {
     throw new Refusal(404, 'There is nothing here');
   }

@@ -80,10 +80,16 @@ export class Phones {
   /** What happened while no page was there starts the next one. */
   private waiting: PhoneOrders[] = [];
 
-  /** Nothing for a page that stays a browser. */
-  scriptFor(page: URL): string | undefined {
+  /** Sends the phone's script in place of the bridge; says whether the page plays a phone at all. */
+  sendScript({ request, response }: Exchange): boolean {
+    const page = new URL(request.headers.referer ?? 'http://unknown');
     const device = models[page.searchParams.get('device') ?? this.device];
-    return device && phoneScript(device, [this.state, ...this.waiting.splice(0)]);
+    if (device) {
+      response
+        .writeHead(200, { 'Content-Type': 'text/javascript', 'Cache-Control': 'no-store' })
+        .end(phoneScript(device, [this.state, ...this.waiting.splice(0)]));
+    }
+    return !!device;
   }
 
   /** Answers `/control/device`. */

@@ -1,114 +1,94 @@
-import type { Observable } from 'rxjs';
-import type { FileSystemDefault } from '../files/file-system-default';
-import type { ClientInfo } from './client-info';
-import type { EventsDefault } from './events-default';
-import type { GeoPosition } from './geo-position';
-import type { ValueStorageFacility } from './value-storage-facility';
+import type { Injector } from '@angular/core';
+import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
+import { FileSystemDefault } from '../files/file-system-default';
+import { CoreLanguageService } from '../language/core-language.service';
+import type { CoreLogService } from '../log/core-log.service';
+import { BrightnessDefault, BrightnessDevice, type Brightness } from './brightness';
+import { ClientInfo, ClientType } from './client-info';
+import { Diagnostic } from './diagnostic';
+import { EventsDefault } from './events-default';
+import { Geolocation } from './geolocation';
+import { IndexedDBDefault } from './indexed-db-default';
+import { NetworkInformationDefault } from './network-information-default';
+import {
+  NotificationsDefault,
+  NotificationsDevice,
+  type NotificationsBaseDefault,
+} from './notifications';
+import { PhoneCall } from './phone-call';
+import { PopUpNotices } from './pop-up-notices';
+import { CurrentPushMessaging, LegacyPushMessaging, type PushMessaging } from './push-messaging';
+import { QRCodeScanner } from './qr-code-scanner';
+import { SplashscreenDefault } from './splashscreen-default';
+import { NavigationBarDevice, StatusBarDevice } from './system-bars';
+import { TaskLoader } from './task-loader';
+import { ValueStorageFacility } from './value-storage-facility';
 
-/** What the app reaches of the phone or the browser. */
+/** What the app reaches of the phone or the browser, each in the form that fits the client. */
 export class ComEnvironment {
-  readonly client!: ClientInfo;
-  readonly events!: EventsDefault;
-  readonly networkInformation!: { readonly isOnline: boolean };
-  readonly valueStorage!: ValueStorageFacility;
-  readonly notification!: Notifications;
-  /** Follows the build setting `useNewAndroidVersion`. */
-  readonly isNewFCMUsed!: boolean;
-  readonly firebaseCloudMessaging!: PushMessaging;
-  readonly geolocation!: {
-    /** Always ends within the time limit, also while the browser still asks for permission. */
-    currentPosition(
-      enableHighAccuracy: boolean,
-      timeout: number,
-      maximumAge: number,
-    ): Promise<GeoPosition>;
-  };
-  /** Only after the ready event. */
-  readonly Diagnostic?: {
-    isLocationEnabled(): Promise<boolean>;
-    isLocationAuthorized(): Promise<boolean>;
-    isLocationAvailable(): Promise<boolean>;
-  };
-  /** Only after the ready event. */
-  readonly QRCodeScanner?: {
-    prepare(): Promise<unknown>;
-    show(): Promise<unknown>;
-    scan(): Promise<string>;
-    destroy(): Promise<unknown>;
-    enableLight(): Promise<unknown>;
-    disableLight(): Promise<unknown>;
-  };
-  readonly brightness!: {
-    getBrightness(): Promise<number>;
-    /** 0 to 1; -1 gives the screen back to the system. */
-    setBrightness(level: number): Promise<void>;
-    resetBrightness(): Promise<void>;
-    setKeepScreenOn(on: boolean): Promise<void>;
-  };
+  readonly client = new ClientInfo();
+  readonly fileSystem = new FileSystemDefault();
+  readonly indexedDB = new IndexedDBDefault(this.log);
+  readonly loader = new TaskLoader();
+  readonly events = new EventsDefault(this.log);
+  readonly geolocation = new Geolocation();
+  readonly networkInformation = new NetworkInformationDefault();
+  readonly splashscreen = new SplashscreenDefault(this.log);
+  readonly phoneCall = new PhoneCall(this.log);
+  readonly brightness: Brightness = this.client.isMobile
+    ? new BrightnessDevice(this.log)
+    : new BrightnessDefault(this.log);
   /** Only on phones. */
-  readonly statusBar?: {
-    overlaysWebView(overlay: boolean): Promise<void>;
-    setStatusBarTextstyle(): Promise<void>;
-    backgroundColorByHexString(colour: string): Promise<void>;
-    hide(): Promise<void>;
-    show(): Promise<void>;
-  };
+  readonly statusBar = this.client.isMobile ? new StatusBarDevice(this.log) : undefined;
   /** Only on Android. */
-  readonly navigationBar?: {
-    backgroundColorByHexString(colour: string): Promise<void>;
-    hide(): Promise<void>;
-    show(): Promise<void>;
-  };
-  readonly splashscreen!: { show(): void; hide(): void };
-  readonly phoneCall!: {
-    dial(number: string, onError: (code: string) => void, onSuccess: () => void): void;
-  };
-  readonly loader!: {
-    /** A signal: true while a task is left. */
-    visible(): boolean;
-    addTask(name: string): void;
-    removeTask(name: string): void;
-    isTaskAdded(name: string): boolean;
-    clear(): void;
-  };
-  readonly indexedDB!: {
-    get<T = unknown>(key: string): Promise<T | undefined>;
-    put(key: string, value: unknown): Promise<void>;
-    delete(key: string): Promise<void>;
-    /** Everything below prefix + "/". */
-    deleteStartWith(prefix: string): Promise<void>;
-    /** Both ends included. */
-    deleteRange(from: string, to: string): Promise<void>;
-  };
-  readonly fileSystem!: FileSystemDefault;
-}
+  readonly navigationBar =
+    this.client.type === ClientType.android ? new NavigationBarDevice(this.log) : undefined;
+  /** Follows the phone shell that the build is made for. */
+  readonly isNewFCMUsed = AppEnvironmentConfig.useNewAndroidVersion;
+  readonly firebaseCloudMessaging: PushMessaging = this.isNewFCMUsed
+    ? new CurrentPushMessaging(this.log, this.client)
+    : new LegacyPushMessaging(this.log, this.client);
 
-export interface Notifications {
-  /** Title and text are text keys unless `raw` is set. */
-  info(title: string, content: string, raw?: boolean): void;
-  success(title: string, content: string, raw?: boolean): void;
-  warn(title: string, content: string, raw?: boolean): void;
-  error(title: string, content: string, raw?: boolean): void;
-  global(title: string, text: string, raw?: boolean): void;
-  globalCustomData(
-    title: string,
-    text: string,
-    data?: Record<string, unknown>,
-    raw?: boolean,
-  ): void;
-  /** Tapped local notifications; the first subscription also gets the tap that started the app. */
-  observeClick(): Observable<{ data?: Record<string, unknown> }>;
-}
+  private heldNotification?: NotificationsBaseDefault;
+  private readyServices?: { scanner: QRCodeScanner; diagnostic: Diagnostic };
 
-export interface PushMessaging {
-  /** Empty in browsers. */
-  getToken(): Promise<string | undefined>;
-  onTokenRefresh(): Observable<string | undefined>;
-  onNotification(): Observable<IFCMNotificationData>;
-}
+  constructor(
+    private readonly log: CoreLogService,
+    private readonly injector: Injector,
+  ) {
+    this.events.deviceReady.subscribe(
+      () =>
+        (this.readyServices = {
+          scanner: new QRCodeScanner(log),
+          diagnostic: new Diagnostic(log),
+        }),
+    );
+  }
 
-export interface IFCMNotificationData {
-  wasTapped: boolean;
-  notification?: { title?: string; body?: string; sound?: string; icon?: string };
-  data?: Record<string, unknown>;
+  /** Only from the ready event on. */
+  get QRCodeScanner(): QRCodeScanner | undefined {
+    return this.readyServices?.scanner;
+  }
+
+  /** Only from the ready event on. */
+  get Diagnostic(): Diagnostic | undefined {
+    return this.readyServices?.diagnostic;
+  }
+
+  // The next two are looked up late, since what they need takes this environment itself.
+
+  get valueStorage(): ValueStorageFacility {
+    return this.injector.get(ValueStorageFacility);
+  }
+
+  get notification(): NotificationsBaseDefault {
+    const { isMobile, type } = this.client;
+    const Notifications =
+      isMobile || type === ClientType.windows ? NotificationsDevice : NotificationsDefault;
+    return (this.heldNotification ??= new Notifications(
+      this.injector.get(PopUpNotices),
+      this.injector.get(CoreLanguageService),
+      this.log,
+    ));
+  }
 }

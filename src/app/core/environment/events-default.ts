@@ -1,6 +1,10 @@
 import { ReplaySubject, Subject } from 'rxjs';
+import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
+import { ProductType } from '../enumerations';
+import type { CoreLogService } from '../log/core-log.service';
+import type { Intent } from './device-bridge';
 
-/** Device events. The ready event and app links also reach whoever subscribes later. */
+/** What the device reports. The ready event and app links also reach whoever subscribes later. */
 export class EventsDefault {
   readonly deviceReady = new ReplaySubject<void>();
   readonly pause = new Subject<void>();
@@ -9,6 +13,46 @@ export class EventsDefault {
   readonly offline = new Subject<void>();
   /** The device's back button, unless it closed an overlay. */
   readonly navigationBack = new Subject<void>();
-  /** The links that opened or reached the app. */
+  /** The links that opened or reached the app; elsewhere the page's address when it has a query. */
   readonly externIntent = new ReplaySubject<string>();
+
+  constructor(private readonly log: CoreLogService) {
+    document.addEventListener('deviceready', () => this.deviceReady.next());
+    document.addEventListener('pause', () => this.pause.next());
+    document.addEventListener('resume', () => this.resume.next());
+    document.addEventListener('online', () => this.online.next());
+    document.addEventListener('offline', () => this.offline.next());
+    document.addEventListener('backbutton', () => this.goBack());
+    if (AppEnvironmentConfig.producttype === ProductType.app) {
+      this.bindExternIntent();
+    } else if (location.search) {
+      this.externIntent.next(location.href);
+    }
+  }
+
+  private goBack(): void {
+    const backdrop = document.querySelector<HTMLElement>('.cdk-overlay-backdrop');
+    if (backdrop) {
+      backdrop.click();
+    } else {
+      this.navigationBack.next();
+    }
+  }
+
+  private bindExternIntent(): void {
+    const publish = ({ data }: Intent) => data && this.externIntent.next(data);
+    window.handleOpenURL = (link) => this.externIntent.next(link);
+    const intents = window.deviceBridge?.intents;
+    if (!intents) {
+      this.log.error('EventsDefault.bindExternIntent', 'intents', 'no plugin intent found');
+      return;
+    }
+    intents.onNewIntent(publish);
+    intents
+      .getIntent()
+      .then(publish)
+      .catch((error: unknown) =>
+        this.log.error('EventsDefault.bindExternIntent', 'intents.getIntent', error),
+      );
+  }
 }

@@ -1,0 +1,92 @@
+import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
+import { ProductType } from '../enumerations';
+import type { CoreLogService } from '../log/core-log.service';
+import { within } from '../utilities/time-limit';
+
+const databaseNames: Record<ProductType, string> = {
+  [ProductType.app]: 'app',
+  [ProductType.plavo]: 'plavo',
+  [ProductType.webshop]: 'quendo',
+  [ProductType.sot]: 'sot',
+};
+const storeName = 'dic';
+const openLimit = 15_000;
+
+/** The browser database: values by key, in one store. A failed operation changes nothing. */
+export class IndexedDBDefault {
+  private readonly database = openDatabase();
+
+  constructor(private readonly log: CoreLogService) {
+    this.database.catch((error: unknown) =>
+      this.log.error('IndexedDBDefault.constructor', 'onerror', error),
+    );
+  }
+
+  /** Nothing when the key is not stored. */
+  async get<T = unknown>(key: string): Promise<T | undefined> {
+    const record = await this.run('get', 'readonly', (store) => store.get(key));
+    return record?.value;
+  }
+
+  async put(key: string, value: unknown): Promise<void> {
+    await this.run('put', 'readwrite', (store) => store.put({ key, value }));
+  }
+
+  async delete(key: string): Promise<void> {
+    await this.run('delete', 'readwrite', (store) => store.delete(key));
+  }
+
+  /** Everything below the prefix and a slash. */
+  async deleteStartWith(prefix: string): Promise<void> {
+    // "0" is the character after "/".
+    const range = IDBKeyRange.bound(`${prefix}/`, `${prefix}0`, false, true);
+    await this.run('deleteStartWith', 'readwrite', (store) => store.delete(range), prefix);
+  }
+
+  /** Both ends included. */
+  async deleteRange(from: string, to: string): Promise<void> {
+    const range = IDBKeyRange.bound(from, to);
+    await this.run('deleteRange', 'readwrite', (store) => store.delete(range), from, to);
+  }
+
+  private async run<Result>(
+    operation: string,
+    mode: IDBTransactionMode,
+    start: (store: IDBObjectStore) => IDBRequest<Result>,
+    ...details: string[]
+  ): Promise<Result> {
+    const database = await this.opened();
+    const transaction = database.transaction(storeName, mode);
+    const request = start(transaction.objectStore(storeName));
+    return new Promise((resolve, reject) => {
+      // A write is safe only when its transaction is: a full disk shows as late as that.
+      transaction.oncomplete = () => resolve(request.result);
+      transaction.onabort = () => {
+        const { error } = transaction;
+        this.log.error(`IndexedDBDefault.${operation}`, 'request.onerror', ...details, error);
+        reject(error);
+      };
+    });
+  }
+
+  private async opened(): Promise<IDBDatabase> {
+    const timeout = 'timeout';
+    try {
+      return await within(openLimit, this.database, timeout);
+    } catch (error) {
+      if (error === timeout) {
+        this.log.error('IndexedDBDefault.ensureInitDone', timeout);
+      }
+      throw error;
+    }
+  }
+}
+
+function openDatabase(): Promise<IDBDatabase> {
+  return new Promise((resolve, reject) => {
+    const request = indexedDB.open(databaseNames[AppEnvironmentConfig.producttype], 1);
+    request.onupgradeneeded = () => request.result.createObjectStore(storeName, { keyPath: 'key' });
+    request.onsuccess = () => resolve(request.result);
+    request.onerror = () => reject(request.error);
+  });
+}

@@ -1,0 +1,5 @@
+export class NetworkInformationDefault {
+  get isOnline(): boolean {
+    return navigator.onLine;
+  }
+}

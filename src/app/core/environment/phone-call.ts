@@ -1,0 +1,15 @@
+import type { CoreLogService } from '../log/core-log.service';
+import { deviceService } from './device-bridge';
+
+export class PhoneCall {
+  constructor(private readonly log: CoreLogService) {}
+
+  /** Opens the dialer with the number. Neither callback runs where there is no dialer. */
+  dial(number: string, onError: (code: string) => void, onSuccess: () => void): void {
+    try {
+      deviceService('dialer').dial(number, onError, onSuccess);
+    } catch (error) {
+      this.log.error('PhoneCall.dial', 'dial function try catch', error);
+    }
+  }
+}
