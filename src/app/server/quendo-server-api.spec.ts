@@ -5,6 +5,10 @@ class Basket extends PlainReply {
   lines = { count: 0, names: [] as string[] };
   total?: number;
 
+  get owner(): string {
+    return 'guest';
+  }
+
   override DeserializeType(): void {
     this.total ??= this.lines.count * 10;
   }
@@ -25,9 +29,9 @@ describe('a reply', () => {
   it.each([
     [
       'fills the record',
-      { data: { lines: { count: 2 } } },
+      { data: { lines: { count: 2 }, tips: [1], owner: ['x'], ['__proto__']: [] } },
       true,
-      { lines: { count: 2, names: [] }, total: 20 },
+      { lines: { count: 2, names: [] }, total: 20, tips: [1], owner: 'guest' },
     ],
     ['without data gives an empty record', {}, true, { total: 0 }],
     ['that is a number counts as refused', { data: 7 }, false, undefined],

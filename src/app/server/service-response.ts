@@ -20,7 +20,7 @@ export class ServiceResponse<T> {
       return;
     }
     try {
-      const data = CoreUtils.GetExtend(new classOfT(), http_resp.body.data);
+      const data = fill(new classOfT(), http_resp.body.data);
       data.DeserializeType();
       this.data = data;
     } catch (error) {
@@ -42,4 +42,22 @@ export class ServiceResponse<T> {
   get HttpResponse(): HttpResponse {
     return this.http_resp;
   }
+}
+
+/**
+ * Lists are taken over as they are, since nobody else holds the reply: to copy thousands of records
+ * takes several times as long as to read them.
+ */
+function fill<T extends object>(record: T, data: unknown): T {
+  if (data !== undefined && typeof data !== 'object') {
+    throw new Error('The reply holds no record.');
+  }
+  const others: Record<string, unknown> = { ...data };
+  for (const [name, value] of Object.entries(others)) {
+    if (Array.isArray(value) && name !== '__proto__') {
+      Reflect.set(record, name, value);
+      delete others[name];
+    }
+  }
+  return CoreUtils.GetExtend(record, others);
 }
