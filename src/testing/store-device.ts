@@ -32,6 +32,8 @@ export class StoreDevice {
     get: async (key: string) => this.documents.get(key),
     put: (key: string, text: string) => this.write(key, text),
     delete: async (key: string) => void this.documents.delete(key),
+    deleteStartWith: (prefix: string) => this.remove((key) => key.startsWith(`${prefix}/`)),
+    deleteRange: (from: string, to: string) => this.remove((key) => from <= key && key <= to),
   };
 
   private readonly files = {
@@ -45,6 +47,13 @@ export class StoreDevice {
     writeStringToFileByEntry: (path: string, text: string) => this.write(path, text),
     removeFile: async (dir: EnvDir, folder: string, name: string) =>
       this.documents.delete(`${EnvDir[dir]}/${folder}/${name}`),
+    removeAllSubDirectories: (dir: EnvDir, folder: string) =>
+      this.remove((path) => path.startsWith(`${EnvDir[dir]}/${folder}/`)),
+    removeFilesByFilter: (dir: EnvDir, folder: string, name: RegExp) =>
+      this.remove((path) => {
+        const [, inFolder] = path.split(`${EnvDir[dir]}/${folder}/`);
+        return !!inFolder && name.test(inFolder);
+      }),
   };
 
   constructor() {
@@ -70,6 +79,10 @@ export class StoreDevice {
   stored(name: string): Record<string, object> | undefined {
     const text = this.documents.get(name);
     return text && JSON.parse(text).data_models;
+  }
+
+  private async remove(isMeant: (name: string) => boolean): Promise<void> {
+    [...this.documents.keys()].filter(isMeant).forEach((name) => this.documents.delete(name));
   }
 
   private async write(name: string, text: string): Promise<void> {

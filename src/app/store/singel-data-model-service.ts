@@ -1,0 +1,104 @@
+import {
+  DataModelBase,
+  ModelClass,
+  ModelKey,
+  SyncRequestBase,
+  SyncSingleResponseBase,
+} from './data-model-base';
+import { ModelManager } from './model-manager';
+import type { ObjObsInjectHelper } from './obj-obs-inject-helper';
+import { StoredDocument } from './stored-document';
+
+/** Asks the backend for one record. */
+export interface SingleServerCallHelper<T extends DataModelBase> {
+  /** With the record's key. */
+  RequestData: SyncRequestBase;
+  /** Path below "api/". */
+  FunctionName: string;
+  SyncSingleDataModelConstructor: new () => SyncSingleResponseBase<T>;
+}
+
+/** Large records that are kept one by one, such as the details of a product. */
+export class SingelDataModelService {
+  /**
+   * The stored record, or the backend's when `fetch` is set and there is none or `force` asks for
+   * it anew. With `answerOnFailure` a failed request gives what is there instead of failing.
+   */
+  static async GetDataModel<T extends DataModelBase>(
+    model: ModelClass<T>,
+    directory: string,
+    key: ModelKey,
+    helper: ObjObsInjectHelper,
+    fetch: boolean,
+    call: SingleServerCallHelper<T> | undefined,
+    force: boolean,
+    answerOnFailure: boolean,
+  ): Promise<T | undefined> {
+    const document = documentOf(model, directory, key, helper);
+    const stored = await document.read();
+    const isStored = stored?.contains(key);
+    if (!fetch || (isStored && !force)) {
+      return stored?.get(key);
+    }
+    // A document without the record must not narrow the question to what changed since.
+    const manager = isStored ? stored! : new ModelManager(model, helper.coreLogService);
+    try {
+      const reply = await request(manager, helper, call);
+      if (reply) {
+        manager.extendWithSyncSingleData(reply);
+        await document.write(manager);
+      }
+    } catch (error) {
+      if (!answerOnFailure) {
+        throw error;
+      }
+    }
+    return manager.get(key);
+  }
+
+  /** Files a record that came with others in one reply. */
+  static async SetNewDataModel<T extends DataModelBase>(
+    model: ModelClass<T>,
+    directory: string,
+    reply: SyncSingleResponseBase<T>,
+    helper: ObjObsInjectHelper,
+  ): Promise<true> {
+    const document = documentOf(model, directory, reply.model!.DM_Key, helper);
+    const manager = (await document.read()) ?? new ModelManager(model, helper.coreLogService);
+    manager.extendWithSyncSingleData(reply);
+    await document.write(manager);
+    return true;
+  }
+}
+
+function documentOf<T extends DataModelBase>(
+  model: ModelClass<T>,
+  directory: string,
+  key: ModelKey,
+  helper: ObjObsInjectHelper,
+): StoredDocument<T> {
+  return new StoredDocument('SingelDataModelService', `${directory}/${key}`, model, helper);
+}
+
+async function request<T extends DataModelBase>(
+  { last_sync_at_ymd, last_sync_at_hms }: ModelManager<T>,
+  { coreCOMService, quendoServer }: ObjObsInjectHelper,
+  call: SingleServerCallHelper<T> | undefined,
+): Promise<SyncSingleResponseBase<T> | undefined> {
+  if (!coreCOMService.environment.networkInformation.isOnline) {
+    throw new Error('no internet');
+  }
+  if (!call) {
+    throw new Error('no serverCall');
+  }
+  return quendoServer.Api.RequestData(
+    'SingelDataModelService._GetObjectsFromServer',
+    call.SyncSingleDataModelConstructor,
+    call.FunctionName,
+    {
+      ...call.RequestData,
+      changes_since_ymd: last_sync_at_ymd,
+      changes_since_hms: last_sync_at_hms,
+    },
+  );
+}

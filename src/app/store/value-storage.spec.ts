@@ -1,0 +1,65 @@
+import { TestBed } from '@angular/core/testing';
+import { StoreDevice } from '../../testing/store-device';
+import { ContentType } from '../core/enumerations';
+import { ObjObsInjectHelper } from './obj-obs-inject-helper';
+import { ObjectObserverRegistry } from './object-observer-registry';
+import { ValueStorage } from './value-storage';
+
+let device: StoreDevice;
+let storage: ValueStorage;
+
+beforeEach(() => {
+  device = new StoreDevice();
+  void ObjectObserverRegistry.ReleaseObjectObserver(ContentType.Local_ValueStorage);
+  TestBed.configureTestingModule({
+    providers: [{ provide: ObjObsInjectHelper, useValue: device.helper }],
+  });
+  storage = TestBed.inject(ValueStorage);
+});
+
+it('keeps copies of values, and the key alone once a value is removed', async () => {
+  expect(await storage.get(0, 'gtc')).toBeUndefined();
+  const choice = { location: 4711 };
+  await storage.set(0, 'choice', choice);
+  choice.location = 1;
+  (await storage.get<typeof choice>(0, 'choice'))!.location = 2;
+  expect(await storage.get(0, 'choice')).toEqual({ location: 4711 });
+  await storage.remove(0, 'choice');
+  expect(await storage.get(0, 'choice')).toBeUndefined();
+  expect(device.documents.get('local_value_storage')).toContain(
+    '"data_models":{"choice":{"DM_iPE":1,"key":"choice"}}',
+  );
+});
+
+it('starts anew when the stored document is torn', async () => {
+  device.documents.set('local_value_storage', '{"last_sync_at_ymd":19000101,"data_mod');
+  await storage.set(0, 'gtc', true);
+  expect(await storage.get(0, 'gtc')).toBe(true);
+});
+
+it('clears everything but what belongs to the installation', async () => {
+  await storage.set(0, 'storeVersion', 8);
+  await storage.set(0, 'gtc', true);
+  await storage.set(0, '__proto__', null);
+  const changes: unknown[] = [];
+  storage.ObserveChanges.subscribe((change) => changes.push(change));
+  await storage.removeAll(0);
+  await storage.removeAll(0);
+  expect(await storage.get(0, 'storeVersion')).toBe(8);
+  expect(changes).toEqual([
+    [
+      { hive: 0, key: 'gtc' },
+      { hive: 0, key: '__proto__' },
+    ],
+  ]);
+});
+
+it('names the key of a failed value in the log, never the value', async () => {
+  device.beforeWrite = () => Promise.reject(new Error('quota'));
+  await expect(storage.set(0, 'quendoAuthData', { refresh_token: 'secret' })).rejects.toThrow();
+  const log = JSON.stringify(device.log.error.mock.calls);
+  expect(log).toContain('quendoAuthData');
+  expect(log).not.toContain('secret');
+  await expect(storage.set(1, 'gtc', true)).rejects.toThrow();
+  expect(device.log.error).toHaveBeenLastCalledWith('comEnvironmentStorage set', 'Unknown hive', 1);
+});
