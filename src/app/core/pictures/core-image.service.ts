@@ -1,0 +1,203 @@
+import { inject, Service } from '@angular/core';
+import { finalize, from, Observable, of, shareReplay } from 'rxjs';
+import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
+import { AppSettings } from '../../../settings/app-settings';
+import { CoreCOMService } from '../environment/core-com.service';
+import { onDevice } from '../files/device-call';
+import type { Metadata } from '../files/entries';
+import { EnvDir } from '../files/env-dir';
+import { SafeFileSystem } from '../files/safe-file-system';
+import { HttpService } from '../http/http.service';
+import { CoreLogService } from '../log/core-log.service';
+import { CoreUtils } from '../utilities/core-utils';
+import { readImagePath } from './image-path';
+
+/** Milliseconds after which an in-memory address that nobody asked for is released. */
+const expirationTime = 60_000;
+
+interface Copy {
+  address: string;
+  isCurrent: boolean;
+}
+
+/**
+ * Where the pictures of the restaurant's content come from: in browsers the image server, on phones
+ * a copy on the device until the content names a newer picture.
+ */
+@Service()
+export class CoreImageService {
+  static readonly loadingImageURL = 'assets/core/img/image_loading.svg';
+  static readonly errorImageURL = 'assets/core/img/image_error.svg';
+
+  private readonly environment = inject(CoreCOMService).environment;
+  private readonly files = inject(SafeFileSystem);
+  private readonly httpService = inject(HttpService);
+  private readonly log = inject(CoreLogService);
+
+  /** Whether pictures are kept on the device. */
+  readonly keepsCopies = this.environment.client.isMobile;
+
+  private columnWidth = 0;
+  /** Copies held in memory, by image path. */
+  private readonly copies = new Map<string, Copy & { usedAt: number }>();
+  private readonly searches = new Map<string, Observable<string>>();
+
+  constructor() {
+    if (this.keepsCopies) {
+      setInterval(() => this.releaseUnused(), expirationTime);
+    } else {
+      addEventListener('resize', () => (this.columnWidth = 0));
+    }
+  }
+
+  /**
+   * Addresses for an image element: first what is there, then what is better. Elements that show
+   * the same picture share one search and one download.
+   */
+  getURLByPath(path: string, useShippedCopy = true): Observable<string> {
+    if (!this.keepsCopies) {
+      return of(this.getServerURL(path));
+    }
+    const key = path + useShippedCopy;
+    let search = this.searches.get(key);
+    if (!search) {
+      search = from(this.search(path, useShippedCopy)).pipe(
+        finalize(() => this.searches.delete(key)),
+        shareReplay(1),
+      );
+      this.searches.set(key, search);
+    }
+    return search;
+  }
+
+  /** The image server scales to the width of the screen, in browsers of the main column. */
+  getServerURL(path: string): string {
+    const width = this.keepsCopies
+      ? CoreUtils.GetViewInnerWidth()
+      : (this.columnWidth ||= CoreUtils.GetAPPLogicalWidth());
+    const { type, file, version } = readImagePath(path);
+    const query = `type=${type}&file=${encodeURIComponent(file)}&width=${width}&v=${version}`;
+    return `${AppEnvironmentConfig.ImageServerURI}?${query}`;
+  }
+
+  private async *search(path: string, useShippedCopy: boolean): AsyncGenerator<string> {
+    const copy =
+      this.copyInMemory(path) ??
+      (await this.findLocalCopy(path)) ??
+      (useShippedCopy ? await this.findShippedCopy(path) : undefined);
+    if (copy) {
+      yield copy.address;
+      if (copy.isCurrent) {
+        return;
+      }
+    }
+    const serverURL = this.getServerURL(path);
+    let address;
+    if (this.environment.networkInformation.isOnline) {
+      if (!copy) {
+        yield CoreImageService.loadingImageURL;
+      }
+      address = await this.download(path, serverURL);
+    } else {
+      this.log.error('CoreImageService.getURL', 'no internet', serverURL);
+    }
+    // An outdated picture is better than none.
+    if (address || !copy) {
+      yield address ?? serverURL;
+    }
+  }
+
+  private copyInMemory(path: string): Copy | undefined {
+    const copy = this.copies.get(path);
+    if (copy) {
+      copy.usedAt = Date.now();
+    }
+    return copy;
+  }
+
+  private async findLocalCopy(path: string): Promise<Copy | undefined> {
+    const { folder, file, changedAt } = readImagePath(path);
+    try {
+      const entry = await this.files.getFile(EnvDir.data, folder, file);
+      if (!entry) {
+        return undefined;
+      }
+      const { modificationTime } = await onDevice<Metadata>('getMetadata', (done, failed) =>
+        entry.getMetadata(done, failed),
+      );
+      // With a margin, since the backend's clock may differ.
+      const isCurrent = changedAt.getTime() < new Date(modificationTime).setMinutes(-10);
+      const bytes = await this.files.readFromFileByEntry(entry);
+      const content = Uint8Array.from(bytes, (character) => character.charCodeAt(0));
+      return this.remember(path, new Blob([content]), isCurrent);
+    } catch (error) {
+      this.log.error('CoreImageService.getURL', 'getFile/Data', error);
+      return undefined;
+    }
+  }
+
+  private async findShippedCopy(path: string): Promise<Copy | undefined> {
+    const { folder, file, changedAt } = readImagePath(path);
+    try {
+      const entry = await this.files.getFile(EnvDir.assets, folder, file);
+      return (
+        entry && {
+          address: `assets/${folder}/${file}`,
+          isCurrent: changedAt <= AppSettings.created_at(),
+        }
+      );
+    } catch (error) {
+      this.log.error('CoreImageService.getURL', 'getFile/Assets', error);
+      return undefined;
+    }
+  }
+
+  private async download(path: string, serverURL: string): Promise<string | undefined> {
+    const request = { method: 'GET', baseURI: serverURL, uri: '', responseType: 'blob' };
+    try {
+      const { ok, body } = await this.httpService.Request(request);
+      if (ok) {
+        void this.keep(path, body);
+        return this.remember(path, body, true).address;
+      }
+    } catch (error) {
+      this.log.error('CoreImageService.getURL', 'HttpService.Request', request, error);
+    }
+    return undefined;
+  }
+
+  private async keep(path: string, content: Blob): Promise<void> {
+    const { folder, file } = readImagePath(path);
+    try {
+      const entry = await this.files.createFile(EnvDir.data, folder, file);
+      await this.files.writeToFileByEntry(entry, content, false);
+    } catch (error) {
+      this.log.error('CoreImageService.getURL', 'writeToFileByEntry', error);
+      // What was written so far would count as a current picture.
+      await this.files.removeFile(EnvDir.data, folder, file).catch(() => undefined);
+    }
+  }
+
+  private remember(path: string, content: Blob, isCurrent: boolean): Copy {
+    this.release(path);
+    const copy = { address: URL.createObjectURL(content), isCurrent, usedAt: Date.now() };
+    this.copies.set(path, copy);
+    return copy;
+  }
+
+  private release(path: string): void {
+    const copy = this.copies.get(path);
+    if (copy) {
+      URL.revokeObjectURL(copy.address);
+      this.copies.delete(path);
+    }
+  }
+
+  private releaseUnused(): void {
+    for (const [path, { usedAt }] of this.copies) {
+      if (Date.now() - usedAt > expirationTime) {
+        this.release(path);
+      }
+    }
+  }
+}
