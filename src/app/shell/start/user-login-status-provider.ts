@@ -1,5 +1,4 @@
 import { inject, injectAsync, Injector, Service } from '@angular/core';
-import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { ContentType, SnackBarPanelClass } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { SafeFileSystem } from '../../core/files/safe-file-system';
@@ -7,7 +6,6 @@ import { HttpService } from '../../core/http/http.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
 import { QuendoServer } from '../../server/quendo-server';
-import { ContentTypeHelper } from '../../store/content-types';
 import { BlackWhiteListDeviceDataModel } from '../../store/models/device';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { ObjectObserverRegistry } from '../../store/object-observer-registry';
@@ -24,7 +22,7 @@ export class UserLoginStatusProvider {
   private readonly helper = inject(ObjObsInjectHelper);
   private readonly userHelperService = inject(UserHelperService);
   private readonly snackBarService = injectAsync(() =>
-    import('../messages/snack-bar.service').then((module) => module.SnackBarService),
+    import('../snack-bar.service').then((module) => module.SnackBarService),
   );
 
   constructor() {
@@ -41,8 +39,6 @@ export class UserLoginStatusProvider {
       quendoServer,
       inject(Injector),
     );
-    // From here on, since the start itself may sign a customer out.
-    quendoServer.Auth.ObserveClearUserData.subscribe(() => this.clearUserData());
   }
 
   /** The first screen does not wait for the list of blocked devices. */
@@ -81,26 +77,6 @@ export class UserLoginStatusProvider {
       }
     } catch (error) {
       this.log.error('UserLoginStatusProvider.checkLoginStatusAndBlackListDevice', 'try', error);
-    }
-  }
-
-  /** What the device keeps for a customer goes with the sign-in. */
-  private clearUserData(): void {
-    this.userHelperService.clearHelperDataService();
-    const types = ContentTypeHelper.deleteLocalStoragedDataAllowedContentTypes(
-      AppEnvironmentConfig.producttype,
-    );
-    for (const type of types) {
-      ObjectObserverRegistry.GetObjectObserverByInjectionHelper(type, this.helper)
-        .DeleteLocalStoredData()
-        .catch((error) =>
-          this.log.error(
-            'UserLoginStatusProvider.clearUserData',
-            'DeleteLocalStoredData',
-            type,
-            error,
-          ),
-        );
     }
   }
 

@@ -4,10 +4,9 @@ import {
   MatSnackBarHorizontalPosition,
   MatSnackBarVerticalPosition,
 } from '@angular/material/snack-bar';
-import { SnackBarPanelClass } from '../../core/enumerations';
-import { CoreLanguageService } from '../../core/language/core-language.service';
+import { SnackBarPanelClass } from '../core/enumerations';
+import { CoreLanguageService } from '../core/language/core-language.service';
 
-/** The messages with a text of their own; any other text is shown as it is. */
 export enum SnackBarMessage {
   successfullyExecuted = 'successfullyExecuted',
   unkownLocation = 'unkownLocation',
@@ -21,12 +20,12 @@ export enum SnackBarMessage {
   copiedToClipboard = 'copiedToClipboard',
 }
 
-/** Short messages at the edge of the screen that go by themselves. */
 @Service()
 export class SnackBarService {
   private readonly snackBar = inject(MatSnackBar);
-  private readonly languageService = inject(CoreLanguageService);
+  private readonly language = inject(CoreLanguageService);
 
+  /** A text that is no message key is shown as it is. */
   ShowMessage(
     message: string,
     panelClass: SnackBarPanelClass,
@@ -35,11 +34,11 @@ export class SnackBarService {
     verticalPosition: MatSnackBarVerticalPosition = 'bottom',
   ): void {
     const text = Object.hasOwn(SnackBarMessage, message)
-      ? this.languageService.value('phSnackBarMessages.' + message)
+      ? this.language.value('phSnackBarMessages.' + message)
       : message;
     this.snackBar.open(text, undefined, {
-      panelClass,
       duration,
+      panelClass,
       horizontalPosition,
       verticalPosition,
     });

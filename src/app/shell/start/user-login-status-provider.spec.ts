@@ -1,0 +1,50 @@
+import { TestBed } from '@angular/core/testing';
+import { ValueStorageFacility } from '../../core/environment/value-storage-facility';
+import { ErrorNotice } from '../../core/http/error-notice';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { UserHelperService } from '../../store/user/user-helper.service';
+import { ValueStorage } from '../../store/value-storage';
+import { UserLoginStatusProvider } from './user-login-status-provider';
+
+describe('UserLoginStatusProvider', () => {
+  afterEach(() => vi.restoreAllMocks());
+
+  interface Restored {
+    isActive?: boolean;
+    isCustomer?: boolean;
+    isRegistered?: boolean;
+  }
+
+  it.each<[string, Restored, string[]]>([
+    ['restores nobody', { isActive: true }, []],
+    [
+      'restores a registered customer',
+      { isActive: true, isCustomer: true, isRegistered: true },
+      [],
+    ],
+    ['replaces an incomplete customer', { isActive: true, isCustomer: true }, ['anew']],
+    ['signs in when nothing is stored', {}, ['if needed']],
+  ])('%s', async (_, { isActive = false, isCustomer = false, isRegistered = false }, signIns) => {
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: ErrorNotice, useValue: {} },
+        { provide: ValueStorageFacility, useExisting: ValueStorage },
+      ],
+    });
+    const provider = TestBed.inject(UserLoginStatusProvider);
+    const { Auth } = TestBed.inject(ObjObsInjectHelper).quendoServer;
+    const done: string[] = [];
+    vi.spyOn(Auth, 'SingInFromStorage').mockResolvedValue(isActive);
+    vi.spyOn(Auth, 'IsActive', 'get').mockReturnValue(isActive);
+    vi.spyOn(Auth, 'IsCustomer', 'get').mockReturnValue(isCustomer);
+    vi.spyOn(Auth, 'SignInAnonymousOrNobody').mockImplementation(async () => !!done.push('anew'));
+    vi.spyOn(Auth, 'SignInAnonymousOrNobodyIfNeed').mockImplementation(
+      async () => !!done.push('if needed'),
+    );
+    vi.spyOn(TestBed.inject(UserHelperService), 'IsRegistrationConfirmed').mockResolvedValue(
+      isRegistered,
+    );
+    expect(await provider.checkLoginStatus()).toBe(true);
+    expect(done).toEqual(signIns);
+  });
+});
