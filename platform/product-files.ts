@@ -1,7 +1,7 @@
 import { createReadStream } from 'node:fs';
-import { stat } from 'node:fs/promises';
+import { readdir, stat } from 'node:fs/promises';
 import type { ServerResponse } from 'node:http';
-import { extname, join } from 'node:path';
+import { extname, join, sep } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const built = fileURLToPath(new URL('../dist/', import.meta.url));
@@ -38,4 +38,10 @@ export async function sendProductFile(path: string, response: ServerResponse): P
   });
   createReadStream(file).pipe(response);
   return true;
+}
+
+/** The paths of everything below a folder of a built product, empty where there is none. */
+export async function filesBelow(folder: string): Promise<string[]> {
+  const paths = await readdir(join(built, folder), { recursive: true }).catch(() => []);
+  return paths.map((path) => path.replaceAll(sep, '/'));
 }

@@ -134,9 +134,12 @@ async function answerPage(exchange: Exchange): Promise<void> {
   const { platform, response, url } = exchange;
   if (url.pathname === '/') {
     redirect(response, frontPage(url.searchParams));
-  } else if (url.pathname.endsWith('/bridge.js') && platform.phones.sendScript(exchange)) {
     return;
-  } else if (!(await sendProductFile(decodeURIComponent(url.pathname), response))) {
+  }
+  const isSent =
+    (url.pathname.endsWith('/bridge.js') && (await platform.phones.sendScript(exchange))) ||
+    (await sendProductFile(decodeURIComponent(url.pathname), response));
+  if (!isSent) {
     throw new Refusal(404, 'There is nothing here');
   }
 }

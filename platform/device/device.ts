@@ -5,6 +5,7 @@ import { WebSocketServer, type WebSocket } from 'ws';
 import type { DeviceRecord } from '../../src/app/core/environment/device-bridge.ts';
 import { anyRecord, filled, number, oneOf, optional, record, text, yesOrNo } from '../check.ts';
 import { sendJson, type Exchange } from '../exchange.ts';
+import { filesBelow } from '../product-files.ts';
 import { phoneFiles } from './phone-files.ts';
 import { followPlatform } from './phone-link.ts';
 import { playPhone, type PhoneCall, type PhoneOrders } from './phone.ts';
@@ -32,13 +33,18 @@ const models: Record<string, DeviceRecord> = {
 const bridge = readFileSync(new URL('../../src/root/bridge.js', import.meta.url), 'utf8');
 const server = new WebSocketServer({ noServer: true });
 
-/** The script that makes an ordinary browser a phone, in place of the page's own bridge. */
-export function phoneScript(device: DeviceRecord, orders: PhoneOrders[] = []): string {
-  return `(${followPlatform})(
-  (report) => (${playPhone})(${JSON.stringify(device)}, (${phoneFiles})(), report),
-  ${JSON.stringify(orders)},
-);
-${bridge}`;
+/**
+ * The script that makes an ordinary browser a phone, in place of the page's own bridge. The phone
+ * has the shipped files on board and begins with the orders.
+ */
+export function phoneScript(
+  device: DeviceRecord,
+  shipped: string[],
+  orders: PhoneOrders[],
+): string {
+  const files = `(${phoneFiles})(${JSON.stringify(shipped)})`;
+  const play = `(report) => (${playPhone})(${JSON.stringify(device)}, ${files}, report)`;
+  return `(${followPlatform})(${play}, ${JSON.stringify(orders)});\n${bridge}`;
 }
 
 /** Orders that say how things are rather than what happens. */
@@ -81,15 +87,17 @@ export class Phones {
   private waiting: PhoneOrders[] = [];
 
   /** Sends the phone's script in place of the bridge; says whether the page plays a phone at all. */
-  sendScript({ request, response }: Exchange): boolean {
+  async sendScript({ request, response, url }: Exchange): Promise<boolean> {
     const page = new URL(request.headers.referer ?? 'http://unknown');
     const device = models[page.searchParams.get('device') ?? this.device];
-    if (device) {
-      response
-        .writeHead(200, { 'Content-Type': 'text/javascript', 'Cache-Control': 'no-store' })
-        .end(phoneScript(device, [this.state, ...this.waiting.splice(0)]));
+    if (!device) {
+      return false;
     }
-    return !!device;
+    const shipped = await filesBelow(url.pathname.replace('bridge.js', 'assets'));
+    response
+      .writeHead(200, { 'Content-Type': 'text/javascript', 'Cache-Control': 'no-store' })
+      .end(phoneScript(device, shipped, [this.state, ...this.waiting.splice(0)]));
+    return true;
   }
 
   /** Answers `/control/device`. */

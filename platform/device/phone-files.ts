@@ -12,7 +12,7 @@ import type { DeviceFiles } from '../../src/app/core/environment/device-bridge.t
  * browser's database and survive a reload. The function is sent to the page as text: whatever it
  * needs stands inside.
  */
-export function phoneFiles(): DeviceFiles {
+export function phoneFiles(shippedPaths: string[]): DeviceFiles {
   type Failed = (error: FileError) => void;
   /** Directories have no content. */
   interface Stored {
@@ -219,12 +219,11 @@ export function phoneFiles(): DeviceFiles {
     const refuse = (_: unknown, failed?: Failed) => failed?.(error.noModification);
     const readOnly = { getMetadata: refuse, remove: refuse };
     const fetchFile = async (path: string): Promise<FileEntry> => {
-      const address = new URL(`assets/${path}`, document.baseURI).href;
-      const reply = await fetch(address);
-      if (!reply.ok) {
+      if (!shippedPaths.includes(path)) {
         throw error.notFound;
       }
-      const content = await reply.blob();
+      const address = new URL(`assets/${path}`, document.baseURI).href;
+      const content = await (await fetch(address)).blob();
       return {
         ...readOnly,
         name: nameOf(path),

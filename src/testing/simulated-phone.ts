@@ -18,6 +18,6 @@ export function playSimulatedPhone(platform: 'Android' | 'iOS' = 'Android'): Sim
     uuid: 'U1',
   };
   const calls: PhoneCall[] = [];
-  const obey = playPhone(device, phoneFiles(), (call) => calls.push(call));
+  const obey = playPhone(device, phoneFiles([]), (call) => calls.push(call));
   return { calls, obey };
 }

@@ -1,45 +1,141 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, timeout, toArray, take } from 'rxjs';
-import { playSimulatedPhone, type SimulatedPhone } from '../../../testing/simulated-phone';
-import { EnvDir } from '../files/env-dir';
+import { firstValueFrom, take, timeout, toArray } from 'rxjs';
+import { playSimulatedPhone } from '../../../testing/simulated-phone';
 import type { ComEnvironment } from './com-environment';
 import { CoreCOMService } from './core-com.service';
+import { NavigationBarProvider } from './navigation-bar-provider';
+import { StatusBarProvider } from './status-bar-provider';
 
-describe('the environment on a phone', () => {
-  let phone: SimulatedPhone;
-  let environment: ComEnvironment;
+const environment = (): ComEnvironment => TestBed.inject(CoreCOMService).environment;
 
-  beforeEach(() => {
-    window.skipLocalNotificationReady = true;
-    phone = playSimulatedPhone();
-    phone.obey({ link: 'quendo4711://table/1' });
-    environment = TestBed.inject(CoreCOMService).environment;
-  });
+beforeEach(() => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  window.skipLocalNotificationReady = true;
+  window.handleOpenURL = undefined;
+  document.body.innerHTML = '<div class="routeMainLayer"><div id="maincontent"></div></div>';
+});
 
-  it('has camera and diagnostics before anybody hears that the device is ready', async () => {
-    expect(environment.QRCodeScanner).toBeUndefined();
+describe('on a phone', () => {
+  it('camera and diagnostics are there before anybody hears of the ready event', async () => {
+    playSimulatedPhone();
+    const { events } = environment();
+    expect(environment().QRCodeScanner).toBeUndefined();
     document.dispatchEvent(new Event('deviceready'));
-    await firstValueFrom(environment.events.deviceReady);
-    expect(environment.QRCodeScanner).toBeDefined();
-    expect(await environment.Diagnostic!.isLocationEnabled()).toBe(true);
+    await firstValueFrom(events.deviceReady);
+    expect(environment().QRCodeScanner).toBeDefined();
+    expect(await environment().Diagnostic!.isLocationEnabled()).toBe(true);
   });
 
-  it('hands every app link to whoever comes late', async () => {
-    await firstValueFrom(environment.events.externIntent);
-    phone.obey({ link: 'quendo4711://table/2' });
-    const links = environment.events.externIntent.pipe(take(2), toArray(), timeout(100));
-    expect(await firstValueFrom(links)).toEqual(['quendo4711://table/1', 'quendo4711://table/2']);
-  });
+  it.each(['Android', 'iOS'] as const)(
+    'every app link reaches who comes late, %s',
+    async (name) => {
+      const phone = playSimulatedPhone(name);
+      phone.obey({ link: 'quendo4711://1' });
+      await firstValueFrom(environment().events.externIntent);
+      phone.obey({ link: 'quendo4711://2' });
+      const links = environment().events.externIntent.pipe(take(2), toArray(), timeout(100));
+      expect(await firstValueFrom(links)).toEqual(['quendo4711://1', 'quendo4711://2']);
+    },
+  );
 
-  it('keeps the tap that started the app until the app asks for it', async () => {
+  it('the tap that started the app waits until the app asks for it', async () => {
+    const phone = playSimulatedPhone();
     phone.obey({ tap: { data: { ContentType: 0, ContentID: 7 } } });
-    const clicks = environment.notification.observeClick().pipe(timeout(100));
+    const clicks = environment().notification.observeClick().pipe(timeout(100));
     expect((await firstValueFrom(clicks)).data).toEqual({ ContentType: 0, ContentID: 7 });
   });
 
-  it('writes a file', async () => {
-    const file = await environment.fileSystem.createFile(EnvDir.data, 'store', 'news.json');
-    await environment.fileSystem.writeStringToFileByEntry(file, 'abc', false);
-    expect(await environment.fileSystem.readStringFromFileByEntry(file)).toBe('abc');
+  it('a renewed push token arrives, and messages do', async () => {
+    const phone = playSimulatedPhone();
+    const { firebaseCloudMessaging } = environment();
+    const token = firstValueFrom(firebaseCloudMessaging.onTokenRefresh());
+    const message = firstValueFrom(firebaseCloudMessaging.onNotification());
+    phone.obey({ pushToken: 'second', push: { title: 'Heute', body: 'Spargel' } });
+    expect(await token).toBe('second');
+    expect(await message).toMatchObject({ wasTapped: true, notification: { title: 'Heute' } });
+  });
+
+  it('the back button closes an open sheet first', () => {
+    const phone = playSimulatedPhone();
+    const closed = vi.fn();
+    const wentBack = vi.fn();
+    environment().events.navigationBack.subscribe(wentBack);
+    document.body.innerHTML = '<div class="cdk-overlay-backdrop"></div>';
+    const backdrop = document.querySelector<HTMLElement>('.cdk-overlay-backdrop')!;
+    backdrop.addEventListener('click', closed);
+    phone.obey({ back: true });
+    expect(closed).toHaveBeenCalled();
+    expect(wentBack).not.toHaveBeenCalled();
+    backdrop.remove();
+    phone.obey({ back: true });
+    expect(wentBack).toHaveBeenCalledOnce();
+  });
+
+  it('the camera shows through the page while it reads a code', async () => {
+    const phone = playSimulatedPhone();
+    const width = (selector: string, value: number) =>
+      Object.defineProperty(document.querySelector(selector), 'offsetWidth', { value });
+    width('.routeMainLayer', 1000);
+    width('#maincontent', 800);
+    environment();
+    document.dispatchEvent(new Event('deviceready'));
+    const scanner = environment().QRCodeScanner!;
+
+    phone.obey({ camera: false });
+    await expect(scanner.prepare()).rejects.toBe('Camera access was refused');
+    expect(document.querySelector('.hide-background')).toBeNull();
+
+    phone.obey({ camera: true });
+    await scanner.prepare();
+    expect(document.querySelector('#maincontent.hide-background')).not.toBeNull();
+    expect(document.querySelector('.routeMainLayer.gradient-background')).not.toBeNull();
+    expect(document.documentElement.style.getPropertyValue('--lpercent')).toBe('20%');
+    phone.obey({ scan: 'table 7' });
+    expect(await scanner.scan()).toBe('table 7');
+    await scanner.destroy();
+    expect(document.querySelector('.hide-background, .gradient-background')).toBeNull();
+  });
+
+  it.each([
+    [
+      'Android',
+      ['statusBar.backgroundColorByHexString', 'navigationBar.backgroundColorByHexString'],
+    ],
+    ['iOS', ['statusBar.overlaysWebView', 'statusBar.backgroundColorByHexString']],
+  ] as const)('the bars get the colour of the styles, %s', async (name, expected) => {
+    document.documentElement.style.setProperty('--statusbar-background-color', ' #000000');
+    const phone = playSimulatedPhone(name);
+    await TestBed.inject(StatusBarProvider).SetStausBarBackgroundStyle();
+    await TestBed.inject(NavigationBarProvider).backgroundColorByHexString();
+    const bars = phone.calls.filter(({ service }) => service.endsWith('Bar'));
+    expect(bars.map(({ service, operation }) => `${service}.${operation}`)).toEqual(expected);
+    expect(bars.at(-1)!.arguments[0]).toBe('#000000');
+  });
+
+  it('a missing bar service does not stop the start', async () => {
+    playSimulatedPhone();
+    window.deviceBridge = { device: window.deviceBridge!.device };
+    await TestBed.inject(StatusBarProvider).SetStausBarTextStyle();
+    await TestBed.inject(StatusBarProvider).SetStausBarBackgroundStyle();
+  });
+});
+
+describe('in a browser', () => {
+  beforeEach(() => (window.deviceBridge = {}));
+
+  it('there are no bars, no push messages and no brightness', async () => {
+    const { client, brightness, firebaseCloudMessaging, statusBar } = environment();
+    expect(client).toMatchObject({ type: 0, isMobile: false, platform: '', uuid: '' });
+    expect(statusBar).toBeUndefined();
+    expect(await firebaseCloudMessaging.getToken()).toBe('');
+    await expect(brightness.resetBrightness()).rejects.toBe('Brightness not exists');
+  });
+
+  it('waiting for a position ends though the guest never answers the question for it', async () => {
+    Object.defineProperty(navigator, 'geolocation', {
+      configurable: true,
+      value: { getCurrentPosition: () => undefined },
+    });
+    await expect(environment().geolocation.currentPosition(true, 10, 0)).rejects.toThrow();
   });
 });

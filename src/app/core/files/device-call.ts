@@ -1,3 +1,4 @@
+import { within } from '../utilities/time-limit';
 import type { FileError } from './entries';
 
 /** One call that never answers would hold up every other file and log line for good. */
@@ -36,12 +37,8 @@ export async function tryOnDevice<Result>(
   step: string,
   call: DeviceCall<Result>,
 ): Promise<Result | undefined> {
-  let timer;
   try {
-    return await new Promise<Result>((resolve, reject) => {
-      timer = setTimeout(() => reject({ code: aborted }), limit);
-      call(resolve, reject);
-    });
+    return await within(limit, new Promise<Result>(call), { code: aborted });
   } catch (error) {
     if (typeof error === 'string') {
       throw error;
@@ -50,8 +47,6 @@ export async function tryOnDevice<Result>(
       return undefined;
     }
     throw `${step}: ${fileErrorText(error as FileError)}`;
-  } finally {
-    clearTimeout(timer);
   }
 }
 

@@ -1,0 +1,60 @@
+import type { CoreLogService } from '../log/core-log.service';
+import { IndexedDBDefault } from './indexed-db-default';
+
+describe('IndexedDBDefault', () => {
+  const log = { error: vi.fn() };
+  const open = () => new IndexedDBDefault(log as unknown as CoreLogService);
+
+  afterEach(() => {
+    vi.unstubAllGlobals();
+    vi.useRealTimers();
+    log.error.mockClear();
+  });
+
+  it('keeps values by key', async () => {
+    const database = open();
+    await database.put('news', { old: true });
+    await database.put('news', { old: false });
+    expect(await open().get('news')).toEqual({ old: false });
+    await database.delete('news');
+    expect(await database.get('news')).toBeUndefined();
+  });
+
+  it.each([
+    [
+      'a prefix',
+      (database: IndexedDBDefault) => database.deleteStartWith('a'),
+      ['a', 'a/1', 'a/b/c', 'a0', 'ab/1'],
+      ['a', 'a0', 'ab/1'],
+    ],
+    [
+      'a range',
+      (database: IndexedDBDefault) => database.deleteRange('x_1', 'x_1~'),
+      ['x_1', 'x_1_2', 'x_1~', 'x_2'],
+      ['x_2'],
+    ],
+  ])('deletes %s', async (_, remove, keys, kept) => {
+    const database = open();
+    await Promise.all(keys.map((key) => database.put(key, key)));
+    await remove(database);
+    const left = await Promise.all(keys.map((key) => database.get(key)));
+    expect(left.filter(Boolean)).toEqual(kept);
+  });
+
+  it('fails at once where there is no database', async () => {
+    vi.stubGlobal('indexedDB', undefined);
+    const database = open();
+    await expect(database.get('news')).rejects.toThrow();
+    await expect(database.put('news', 1)).rejects.toThrow();
+    expect(log.error).toHaveBeenCalledOnce();
+  });
+
+  it('does not wait for ever for a database that never opens', async () => {
+    vi.useFakeTimers();
+    const request: Partial<IDBOpenDBRequest> = {};
+    vi.stubGlobal('indexedDB', { open: () => request });
+    const reading = expect(open().get('news')).rejects.toBe('timeout');
+    await vi.advanceTimersByTimeAsync(15_000);
+    await reading;
+  });
+});
