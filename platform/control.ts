@@ -13,6 +13,7 @@ import {
 } from './check.ts';
 import type { ContentSeed } from './data/index.ts';
 import { sendJson, type Handler } from './exchange.ts';
+import { steerTables } from './hub.ts';
 import type { Platform } from './platform.ts';
 
 export interface LoggedRequest {
@@ -98,6 +99,7 @@ export const steering: Record<string, Handler> = {
   ),
   customers: order(customers, (customer, { accounts }) => accounts.add(customer)),
   device: (exchange) => exchange.platform.phones.steer(exchange),
+  tables: steerTables,
   tokens: order(tokens, ({ seconds }, { signIns }) => {
     signIns.secondsToLive = seconds;
   }),

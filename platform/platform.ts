@@ -4,6 +4,7 @@ import type { LoggedRequest, ScriptedAnswer } from './control.ts';
 import { demoCompany } from './data/index.ts';
 import { demoCustomers } from './data/customers.ts';
 import { Phones } from './device/device.ts';
+import { Hub } from './hub.ts';
 import { Mailbox } from './mailbox.ts';
 import { SignIns } from './sign-ins.ts';
 
@@ -14,8 +15,7 @@ export class Platform {
   readonly signIns = new SignIns();
   readonly mailbox = new Mailbox();
   readonly phones = new Phones();
-  /** What the tokens of the table hub were given out for. */
-  readonly hubTokens = new Map<string, { location: number; key: string }>();
+  readonly hub = new Hub();
   readonly requests: LoggedRequest[] = [];
   readonly scripted: ScriptedAnswer[] = [];
 

@@ -26,12 +26,15 @@ const routes: Record<string, Handler> = {
   '/api/': answerApi,
   // The picture library takes a while to load, and the start should not wait for it.
   '/ImageHandler.ashx': async (exchange) => (await import('./images.ts')).sendImage(exchange),
+  '/signalr/': (exchange) => exchange.platform.hub.answer(exchange),
   '/token': (exchange) =>
     sendJson(exchange.response, renewTokens(exchange.body, new Caller(exchange))),
 };
 
 const sockets: Record<string, SocketHandler> = {
   '/control/device': ({ phones }, request, socket, head) => phones.connect(request, socket, head),
+  '/signalr/connect': ({ hub }, ...line) => hub.accept(...line),
+  '/signalr/reconnect': ({ hub }, ...line) => hub.accept(...line),
 };
 
 /** Serves one company of its own; several run side by side on different hosts. */
@@ -45,6 +48,7 @@ export function startPlatform(port: number, host: string): Promise<Server> {
     const exchange = { platform, request, response, url, body };
     try {
       if (url.pathname === '/control/reset') {
+        platform.hub.close();
         platform = new Platform(home);
         sendJson(response, {});
       } else if (url.pathname.startsWith('/control/')) {

@@ -36,12 +36,12 @@ export const orderEndpoints: Endpoints = {
     record({ version, location: integer, key: hubKey }),
     ({ location, key }, { platform }) => {
       const token = randomToken();
-      platform.hubTokens.set(token, { location, key });
+      platform.hub.tokens.set(token, { location, key });
       return { token };
     },
   ),
   'socket/SyncConnection': endpoint(
     record({ token: text, key: text }),
-    ({ token, key }, { platform }) => ({ success: platform.hubTokens.get(token)?.key === key }),
+    ({ token, key }, { platform }) => ({ success: platform.hub.tokens.get(token)?.key === key }),
   ),
 };

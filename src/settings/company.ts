@@ -14,7 +14,7 @@ export const company = {
   IntentScheme: 'quendo' + customerNumber,
   /** What a backend address ends with; only such addresses get health checks and error dialogs. */
   BackendDomain: new URL(home).host + '/',
-  /** Push-hub addresses must be below one of these. */
+  /** Push-hub addresses must be below one of these; "*" stands for one label of a host. */
   HubAddresses: [home],
   RouteServiceURI: home + 'maps',
   /** Shows a customer card's code when the customer record names no page for it. */

@@ -1,0 +1,39 @@
+/** What the app uses of the push-hub client, which comes without types. */
+export interface HubClient {
+  (connection: HubConnection): JQuery<HubConnection>;
+  hubConnection(address: string, options: { qs: string; logging: boolean }): HubConnection;
+}
+
+/** Times are in milliseconds. */
+export interface HubConnection {
+  qs: string;
+  /** Connecting 0, connected 1, reconnecting 2, disconnected 4. */
+  readonly state: number;
+  readonly id?: string;
+  readonly token?: string;
+  transportConnectTimeout: number;
+  reconnectDelay: number;
+  disconnectTimeout: number;
+  reconnectWindow: number;
+  start(options: { waitForPageLoad: boolean }): JQuery.Promise<HubConnection>;
+  stop(inBackground: boolean, tellHub: boolean): void;
+  createHubProxy(name: string): HubProxy;
+}
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- each event has arguments of its own
+export type HubEventHandler = (...args: any[]) => void;
+
+export interface HubProxy {
+  on(event: string, handler: HubEventHandler): void;
+  off(event: string, handler?: HubEventHandler): void;
+  invoke(method: string, ...args: unknown[]): JQuery.Promise<unknown>;
+}
+
+/** Few guests sit at a table, so the client is loaded when one does. */
+export async function loadHubClient(): Promise<HubClient> {
+  const { default: jQuery } = await import('jquery');
+  // The client looks for its library on the window.
+  Object.assign(window, { jQuery });
+  await import('signalr');
+  return jQuery as unknown as HubClient;
+}
