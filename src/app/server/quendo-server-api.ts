@@ -2,7 +2,9 @@ import { AppEnvironmentConfig } from '../../settings/app-environment-config';
 import { AppSettings } from '../../settings/app-settings';
 import type { HttpResponse, Request } from '../core/http/http.service';
 import { currentLocale } from '../core/language/current-locale';
+import { logFailure } from '../core/log/log-failure';
 import { CoreUtils } from '../core/utilities/core-utils';
+import { within } from '../core/utilities/time-limit';
 import type { QuendoServer } from './quendo-server';
 import { ServiceResponse, type ReplyClass } from './service-response';
 
@@ -20,6 +22,8 @@ export interface VersionInfo {
 }
 
 const client_id = AppEnvironmentConfig.QuendoServer.ClientID;
+/** Milliseconds: the first sign-in of a phone waits for its push service. */
+const pushTokenLimit = 5000;
 
 export class QuendoServerApi {
   readonly MainPath = 'api/';
@@ -81,16 +85,17 @@ export class QuendoServerApi {
    * tag of the calling class and operation.
    */
   async RequestData<T>(tag: string, type: ReplyClass<T>, path: string, body?: unknown): Promise<T> {
-    const { coreLogService } = this.QuendoServer;
-    const response = await this.RequestService(type, path, body).catch((error) => {
-      coreLogService.error(tag, 'RequestService', error);
-      throw error;
-    });
+    const response = await logFailure(
+      this.log,
+      tag,
+      'RequestService',
+      this.RequestService(type, path, body),
+    );
     if (!response.OK) {
-      coreLogService.error(tag, 'RequestService (response not OK)', response.HttpResponse);
+      this.log.error(tag, 'RequestService (response not OK)', response.HttpResponse);
       throw new Error(response.HttpResponse.codeText);
     }
-    coreLogService.debug(tag, 'RequestService (response OK)');
+    this.log.debug(tag, 'RequestService (response OK)');
     return response.Data ?? new type();
   }
 
@@ -98,24 +103,20 @@ export class QuendoServerApi {
    * For requests that belong to no sign-in or make one. The address begins with `MainPath` where
    * the backend wants it; a missing reply is logged under the tag.
    */
-  async Post(
+  post(
     tag: string,
     uri: string,
     request: Pick<Request, 'headers' | 'body' | 'responseType'>,
   ): Promise<HttpResponse> {
     const { BaseURI, httpService } = this.QuendoServer;
-    try {
-      return await httpService.Request({
-        ...request,
-        baseURI: BaseURI,
-        uri,
-        method: 'POST',
-        headers: { Accept: 'application/json', ...request.headers },
-      });
-    } catch (error) {
-      this.log.error(tag, 'HttpService.Request', error);
-      throw error;
-    }
+    const reply = httpService.Request({
+      ...request,
+      baseURI: BaseURI,
+      uri,
+      method: 'POST',
+      headers: { Accept: 'application/json', ...request.headers },
+    });
+    return logFailure(this.log, tag, 'HttpService.Request', reply);
   }
 
   /** "" in browsers, none when the registration failed. */
@@ -156,7 +157,8 @@ export class QuendoServerApi {
 
   async getFcmToken(): Promise<string> {
     try {
-      return (await this.environment.firebaseCloudMessaging.getToken()) ?? '';
+      const token = this.environment.firebaseCloudMessaging.getToken();
+      return (await within(pushTokenLimit, token, 'no answer')) ?? '';
     } catch (error) {
       this.log.error('QuendoServerApi.getFcmToken', 'fcm.getToken', error);
       return '';
@@ -173,7 +175,7 @@ export class QuendoServerApi {
     const fcm_token = await this.getFcmToken();
     const language = await this.getLanguage();
     const { version } = this.environment.client;
-    const { ok, body, codeText } = await this.Post(tag, 'api/account/UpdateDevice', {
+    const { ok, body, codeText } = await this.post(tag, 'api/account/UpdateDevice', {
       headers: { Authorization: 'Bearer ' + this.QuendoServer.Auth.BearerToken },
       body: { client_id, client_fingerprint, version, fcm_token, language },
     });
@@ -233,7 +235,7 @@ export class QuendoServerApi {
     headers?: Record<string, string>,
   ): Promise<T> {
     const tag = 'QuendoServerApi.' + path.split('/')[1];
-    const reply = await this.Post(tag, this.MainPath + path, { headers, body });
+    const reply = await this.post(tag, this.MainPath + path, { headers, body });
     if (!reply.ok) {
       throw reply.qd_error_code;
     }
@@ -271,7 +273,7 @@ export class QuendoServerApi {
     const { manufacturer, model, serial, uuid, platform, version } = this.environment.client;
     const device = { manufacturer, model, serial, uuid, platform, version };
     try {
-      const { ok, body } = await this.Post(tag, 'api/account/GetDeviceToken', {
+      const { ok, body } = await this.post(tag, 'api/account/GetDeviceToken', {
         body: { client_id, ...device, fcm_token, language },
       });
       if (!ok || body?.data_type !== 'DeviceSuccessModel') {

@@ -254,18 +254,6 @@ it('registers with the token of an anonymous guest only', async () => {
   ]);
 });
 
-it('tells the first listener of a clearing during start-up, and only that one', () => {
-  const { Auth } = new ScriptedBackend().server;
-  const [first, second] = [vi.fn(), vi.fn()];
-  Auth.ClearData();
-  Auth.ObserveClearUserData.subscribe(first);
-  Auth.ObserveClearUserData.subscribe(second);
-  expect(first).toHaveBeenCalledTimes(1);
-  expect(second).not.toHaveBeenCalled();
-  Auth.ClearData();
-  expect(second).toHaveBeenCalledTimes(1);
-});
-
 describe('a sign-in at another provider', () => {
   const text = (changes = {}) => {
     const values = {

@@ -1,4 +1,4 @@
-import { defer, Observable, startWith, Subject } from 'rxjs';
+import { Observable, Subject } from 'rxjs';
 import { AppEnvironmentConfig } from '../../settings/app-environment-config';
 import { UserLocalKeys } from '../core/environment/value-storage-facility';
 import type { HttpResponse, Request } from '../core/http/http.service';
@@ -38,7 +38,7 @@ const authDataKey = 'quendoAuthData';
 /** In the session of this browser: the provider for which the guest left the page. */
 const externLoginKey = 'quendoExternLogin';
 const formType = { 'Content-Type': 'application/x-www-form-urlencoded' };
-/** Milliseconds. */
+/** Tokens are renewed when they have less than this left, in milliseconds. */
 const renewalLead = 5 * 60_000;
 const renewalCheck = 60_000;
 
@@ -50,17 +50,9 @@ export class QuendoServerAuth {
   private expiryWatch?: ReturnType<typeof setInterval>;
 
   private readonly _clearUserData = new Subject<void>();
-  private missedClearing = false;
 
-  /**
-   * Fires on every clearing of the sign-in data: what belongs to the guest must go. A clearing
-   * during start-up, when nobody listens yet, reaches the first who does.
-   */
-  readonly ObserveClearUserData: Observable<void> = defer(() => {
-    const missed = this.missedClearing;
-    this.missedClearing = false;
-    return missed ? this._clearUserData.pipe(startWith(undefined)) : this._clearUserData;
-  });
+  /** Fires on every clearing of the sign-in data: what belongs to the guest must go. */
+  readonly ObserveClearUserData: Observable<void> = this._clearUserData.asObservable();
 
   constructor(readonly QuendoServer: QuendoServer) {}
 
@@ -148,12 +140,12 @@ export class QuendoServerAuth {
   }
 
   /** The local data go only when the backend confirms that the account is gone. */
-  async AnonymizeCustomer(): Promise<AnonymizeCustomerResponse | undefined> {
+  async AnonymizeCustomer(): Promise<AnonymizeCustomerResponse> {
     this.requireInternet();
     const tag = 'QuendoServerAuth.AnonymizeCustomer';
     const path = 'account/AnonymizeCustomer';
     const reply = await this.QuendoServer.Api.RequestData(tag, AnonymizeCustomerResponse, path, {});
-    if (reply?.success) {
+    if (reply.success) {
       await this.inTurn(async () => this.ClearData());
     }
     return reply;
@@ -298,7 +290,6 @@ export class QuendoServerAuth {
     this.QuendoServer.User.ClearData().catch((error) => {
       this.log.error('QuendoServerAuth.ClearData', 'User.ClearData', error);
     });
-    this.missedClearing = !this._clearUserData.observed;
     this._clearUserData.next();
   }
 
@@ -376,7 +367,7 @@ export class QuendoServerAuth {
     uri: string,
     request: Pick<Request, 'headers' | 'body' | 'responseType'>,
   ): Promise<HttpResponse> {
-    return this.QuendoServer.Api.Post('QuendoServerAuth.' + operation, uri, request);
+    return this.QuendoServer.Api.post('QuendoServerAuth.' + operation, uri, request);
   }
 
   /** Whatever changes the sign-in runs one after another. */
@@ -486,6 +477,7 @@ export class QuendoServerAuth {
 
   private hold(signIn: AuthStorageData): void {
     this.signIn = signIn;
+    // One timer until the expiry would stand still while the device sleeps.
     this.expiryWatch ??= setInterval(() => {
       const left = this.signIn.expiresUtcUnix - Date.now();
       if (this.IsActive && this.isOnline && left < renewalLead) {
