@@ -1,3 +1,4 @@
+import accessibility from './accessibility.json';
 import ageDialog from './age-dialog.json';
 import bonusAction from './bonus-action.json';
 import cookie from './cookie.json';
@@ -48,6 +49,7 @@ import webvoucher from './webvoucher.json';
 import { TextFile, tablesOf } from './text-file';
 
 const files: TextFile[] = [
+  accessibility,
   ageDialog,
   bonusAction,
   cookie,

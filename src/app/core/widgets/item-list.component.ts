@@ -1,0 +1,31 @@
+import { Component, input, output } from '@angular/core';
+
+export interface SelectItem {
+  label: string;
+  selected: boolean;
+  /** Runs when the guest chooses the item. */
+  select?: () => void;
+}
+
+/** A plain drop-down list. A label around it names it. */
+@Component({
+  selector: 'qd-select',
+  template: `<span class="qd-input-container-flexwidth qd-select-arrow">
+    <select #list class="qd-input-text requestServiceTime" (change)="selectItem(+list.value)">
+      @for (item of items(); track $index) {
+        <option [value]="$index" [selected]="item.selected">{{ item.label }}</option>
+      }
+    </select>
+  </span>`,
+})
+export class ItemListComponent<T extends SelectItem> {
+  readonly items = input.required<readonly T[]>();
+  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name its users know
+  readonly onSelect = output<T>();
+
+  protected selectItem(index: number): void {
+    const item = this.items()[index];
+    item.select?.();
+    this.onSelect.emit(item);
+  }
+}
