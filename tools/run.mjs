@@ -53,6 +53,7 @@ const lint = () => {
   );
   run('prettier', '--check', '--log-level', 'warn', '--cache', '.');
   run('node', 'tools/check-imports.ts');
+  run('node', 'tools/check-texts.ts');
 };
 const types = () => {
   run('ngc', '-p', 'tsconfig.app.json', '--noEmit');
