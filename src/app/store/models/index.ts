@@ -27,6 +27,7 @@ export * from './customer';
 export * from './device';
 export * from './event';
 export * from './feedback';
+export * from './fixed-basket';
 export * from './home';
 export * from './item-group';
 export * from './like-rating';
