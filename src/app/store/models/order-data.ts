@@ -1,15 +1,8 @@
-import { AddressType } from './customer';
+import { AddressType, UserAddressViewModel } from './customer';
 
 /** Where an order goes. An address typed for one order has no id. */
-export interface DeliveryAddressViewModel {
-  id?: string;
+export interface DeliveryAddressViewModel extends UserAddressViewModel {
   address_type?: AddressType;
-  co?: string;
-  address?: string;
-  addition?: string;
-  zip_code?: string;
-  city?: string;
-  country?: string;
   mobilePhone?: string;
   selected?: boolean;
 }

@@ -1,6 +1,6 @@
 import { ContentType } from '../../core/enumerations';
 import { ContentRow } from '../content-table';
-import { PicturedDataModel, NumberedDataModel } from './bases';
+import { NumberedDataModel, PicturedDataModel } from './bases';
 
 export class ProductDataModel extends PicturedDataModel {
   /** The product's number at the point of sale. */
