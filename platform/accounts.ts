@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { stampMembers, stampOf } from './stamps.ts';
 
 export interface FurtherAddress {
@@ -50,8 +51,10 @@ const emptyRecord = {
 export type CustomerRecord = typeof emptyRecord;
 
 export interface Account {
-  /** A customer's address in lower case, or a device token. */
+  /** Under which likes, ratings and orders are kept; never used again after the account is gone. */
   id: string;
+  /** A customer's address in lower case, or a device token. */
+  name: string;
   password?: string;
   activated: boolean;
   record: CustomerRecord;
@@ -74,25 +77,28 @@ export class Accounts {
   }
 
   add({ mail, password, activated = true, record }: NewCustomer): Account {
-    return this.keep({ id: mail.toLowerCase(), password, activated }, { email: mail, ...record });
+    return this.keep({ name: mail.toLowerCase(), password, activated }, { email: mail, ...record });
   }
 
   ofDevice(token: string): Account {
-    return this.accounts.get(token) ?? this.keep({ id: token, activated: true });
+    return this.accounts.get(token) ?? this.keep({ name: token, activated: true });
   }
 
-  remove(id: string): void {
-    this.accounts.delete(id);
+  remove({ name }: Account): void {
+    this.accounts.delete(name);
   }
 
   change(account: Account, values: Partial<CustomerRecord>): void {
     Object.assign(account.record, values, stampMembers('changed_at', stampOf(new Date())));
   }
 
-  private keep(account: Omit<Account, 'record'>, values: Partial<CustomerRecord> = {}): Account {
-    const kept = { ...account, record: structuredClone(emptyRecord) };
+  private keep(
+    account: Omit<Account, 'id' | 'record'>,
+    values: Partial<CustomerRecord> = {},
+  ): Account {
+    const kept = { ...account, id: randomUUID(), record: structuredClone(emptyRecord) };
     this.change(kept, values);
-    this.accounts.set(kept.id, kept);
+    this.accounts.set(kept.name, kept);
     return kept;
   }
 }

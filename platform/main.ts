@@ -1,5 +1,30 @@
+import { existsSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { startPlatform } from './server.ts';
+
+const usage = `npm run platform -- [webshop] [app] [plavo] [sot] [all] [--host localhost] [--port 8000] [--quiet]
+
+Serves the built products together with everything they talk to, for the demo company Brivola.
+Nothing is kept: each start begins afresh. Only port 8000 serves plain http to the app, so several
+platforms side by side take one host each: --host 127.0.0.2, 127.0.0.3, …
+
+Customers     emma@brivola.example, with orders and favourites
+              jonas@brivola.example, who also sees drafts and pays 15 % less
+              Their password is lecker123. Or register: the mails arrive at /mail/
+
+Steering      POST /control/reset      the demo company as shipped
+              GET  /control/requests   what the app has sent, ?path=news/GetNewNews or ?path=like/
+              POST /control/records    {type, key?, records, replace?} of a content type
+              POST /control/answers    {path, times?, delay?, status?, body?, drop?} for the next ones
+              POST /control/customers  {mail, password, activated?, record?}
+              POST /control/tokens     {seconds?} that new sign-ins last`;
+
+const starts: Record<string, string> = {
+  webshop: 'webshop/',
+  app: 'app/',
+  plavo: 'plavo/',
+  sot: 'sot/?loc=4711',
+};
 
 const { values: options, positionals } = parseArgs({
   allowPositionals: true,
@@ -7,10 +32,33 @@ const { values: options, positionals } = parseArgs({
     host: { type: 'string', default: 'localhost' },
     port: { type: 'string', default: '8000' },
     quiet: { type: 'boolean', default: false },
+    help: { type: 'boolean', default: false },
   },
 });
+const { host, port, quiet, help } = options;
+const products = positionals.includes('all') ? Object.keys(starts) : positionals;
+const stranger = products.find((name) => !Object.hasOwn(starts, name));
+if (help || stranger) {
+  console.log(stranger ? `There is no product ${stranger}.\n\n${usage}` : usage);
+  process.exit(stranger ? 1 : 0);
+}
 
-await startPlatform(Number(options.port), options.host);
-const address = `http://${options.host}:${options.port}/`;
-const products = positionals.length ? positionals : ['webshop'];
-console.log(products.map((product) => `${product}: ${address}${product}/`).join('\n'));
+try {
+  await startPlatform(Number(port), host);
+} catch (error) {
+  console.error(`Cannot serve on ${host}:${port}: ${(error as Error).message}`);
+  process.exit(1);
+}
+
+const home = `http://${host}:${port}/`;
+if (quiet) {
+  console.log(home);
+} else {
+  for (const product of products.length ? products : ['webshop']) {
+    const isBuilt = existsSync(new URL(`../dist/${product}/index.html`, import.meta.url));
+    console.log(
+      `${product.padEnd(8)} ${home}${starts[product]}${isBuilt ? '' : `  (first: npm run build -- ${product})`}`,
+    );
+  }
+  console.log(`Sign in as emma@brivola.example, lecker123. More: npm run platform -- --help`);
+}

@@ -55,8 +55,8 @@ function tokens({ accessToken, refreshToken, expires }: SignIn) {
   };
 }
 
-function fullName({ id, record: { fname, name } }: Account): string {
-  return `${fname} ${name}`.trim() || id;
+function fullName({ record: { fname, name, email } }: Account): string {
+  return `${fname} ${name}`.trim() || email;
 }
 
 function signInCustomer({ mail, password }: { mail: string; password: string }, caller: Caller) {
@@ -146,7 +146,7 @@ export const accountEndpoints: Endpoints = {
   }),
   'account/AnonymizeCustomer': endpoint(record({}), (_, caller) => {
     const customer = caller.customer();
-    caller.platform.accounts.remove(customer.id);
+    caller.platform.accounts.remove(customer);
     caller.platform.signIns.closeAllOf(customer);
     return { success: true };
   }),
