@@ -8,7 +8,7 @@ import {
   Service,
 } from '@angular/core';
 
-/** How far the label of a bar's button may reach beyond it, at most half of the page's edge space. */
+/** How wide a label may be: as its button, and a share of the space between the buttons. */
 export function labelLimit(pageWidth: number, buttonWidth: number, buttonCount: number): number {
   const edges = 48;
   const free = (pageWidth - edges - (buttonCount + 1) * buttonWidth) / buttonCount;
