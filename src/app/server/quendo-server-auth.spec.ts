@@ -139,6 +139,13 @@ describe('a stored sign-in', () => {
     expect(auth.IsActive).toBe(restored);
     expect(cleared).toBe(clearings);
   });
+
+  it('is not lost to a request that is faster than the start', async () => {
+    const auth = start();
+    backend.stored.set('quendoAuthData', customer);
+    await settled(Promise.all([content(), auth.SingInFromStorage()]));
+    expect(backend.sent()).toEqual(['like/GetNewLikes stored', 'news/GetNewNews stored']);
+  });
 });
 
 it.each([

@@ -47,6 +47,8 @@ export class QuendoServerAuth {
   private signIn = new AuthStorageData();
   private last: Promise<unknown> = Promise.resolve();
   private entry?: Promise<boolean>;
+  /** Whether the stored sign-in has been looked for, or replaced, in this run. */
+  private isStoredKnown = false;
   private expiryWatch?: ReturnType<typeof setInterval>;
 
   private readonly _clearUserData = new Subject<void>();
@@ -165,36 +167,12 @@ export class QuendoServerAuth {
    * itself a request.
    */
   enterIfNeeded(): Promise<boolean> {
-    const enter = () => (this.isPhone ? this.enterAnonymously() : this.enterAsNobody());
-    return (this.entry ??= this.inTurn(
-      async () => this.IsActive || this.replaceFormer(enter),
-    ).finally(() => (this.entry = undefined)));
+    return (this.entry ??= this.inTurn(() => this.enter()).finally(() => (this.entry = undefined)));
   }
 
   /** True when a stored sign-in is in force again. */
   SingInFromStorage(): Promise<boolean> {
-    return this.inTurn(async () => {
-      if (this.IsActive) {
-        return false;
-      }
-      try {
-        const { valueStorage } = this.environment;
-        const stored = await valueStorage.get(0, authDataKey);
-        const signIn = CoreUtils.GetExtend(new AuthStorageData(), stored);
-        // Only a clear refusal costs a guest the sign-in, not a backend in trouble.
-        const accepted =
-          signIn.IsOkay &&
-          (!this.isOnline || (await this.CheckToken(signIn.bearerToken).catch(() => true)));
-        if (accepted) {
-          this.ReadTokenFromStorageData(signIn);
-        } else if (signIn.isOfCustomer) {
-          this.ClearData();
-        }
-      } catch (error) {
-        this.log.error('QuendoServerAuth.SingInFromStorage', 'valueStorage.get', error);
-      }
-      return this.IsActive;
-    });
+    return this.inTurn(async () => !this.IsActive && this.restore());
   }
 
   /** Whether the backend accepts the token; rejects when it does not say. */
@@ -402,6 +380,35 @@ export class QuendoServerAuth {
     }
   }
 
+  /** Who is stored comes first, also when a request is faster than the start. */
+  private async enter(): Promise<boolean> {
+    return (
+      this.IsActive ||
+      (!this.isStoredKnown && (await this.restore())) ||
+      this.replaceFormer(() => (this.isPhone ? this.enterAnonymously() : this.enterAsNobody()))
+    );
+  }
+
+  private async restore(): Promise<boolean> {
+    this.isStoredKnown = true;
+    try {
+      const stored = await this.environment.valueStorage.get(0, authDataKey);
+      const signIn = CoreUtils.GetExtend(new AuthStorageData(), stored);
+      // Only a clear refusal costs a guest the sign-in, not a backend in trouble.
+      const accepted =
+        signIn.IsOkay &&
+        (!this.isOnline || (await this.CheckToken(signIn.bearerToken).catch(() => true)));
+      if (accepted) {
+        this.ReadTokenFromStorageData(signIn);
+      } else if (signIn.isOfCustomer) {
+        this.ClearData();
+      }
+    } catch (error) {
+      this.log.error('QuendoServerAuth.SingInFromStorage', 'valueStorage.get', error);
+    }
+    return this.IsActive;
+  }
+
   private async enterAsNobody(): Promise<boolean> {
     const { ok, body } = await this.post('SignInNobody', 'api/account/SignInNobody', {
       body: { client_id },
@@ -477,6 +484,7 @@ export class QuendoServerAuth {
 
   private hold(signIn: AuthStorageData): void {
     this.signIn = signIn;
+    this.isStoredKnown = true;
     // One timer until the expiry would stand still while the device sleeps.
     this.expiryWatch ??= setInterval(() => {
       const left = this.signIn.expiresUtcUnix - Date.now();
