@@ -37,6 +37,7 @@ const like = (content_id: number, fields: Partial<LikeDataModel> = {}) =>
 it('asks for everything once, then for changes, and keeps what a partial record leaves out', async () => {
   device.answer = () => newsAt(20240115, 101500, [news(1), news(2, { text_de: 'Alter Text' })]);
   expect(await openNews().GetAllObjects()).toHaveLength(2);
+  await settled();
 
   device.answer = () => newsAt(20240116, 80000, [{ id: 2, label_de: 'Neuer Titel' }]);
   const store = openNews();

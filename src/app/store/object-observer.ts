@@ -254,13 +254,23 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     if (this.SynchronizingWithServer) {
       try {
         const changed = this.merge(manager, await this.fetch(manager));
-        await this.document.write(manager);
-        this.announce(changed);
+        void this.saveBehind(manager, changed);
       } catch (error) {
         this.log('_GetManager', '_GetObjectsFromServer', error);
       }
     }
     this.manager = manager;
+  }
+
+  /** The screen that waits for the first records comes before the device's copy of them. */
+  private async saveBehind(manager: ModelManager<T>, changed: ModelKey[]): Promise<void> {
+    await CoreUtils.wait(0);
+    try {
+      await this.save(manager);
+      this.announce(changed);
+    } catch (error) {
+      this.log('_GetManager', '_SaveManagerToStorage', error);
+    }
   }
 
   private async refreshInBackground(): Promise<void> {

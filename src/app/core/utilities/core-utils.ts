@@ -9,12 +9,6 @@ function isObject(value: unknown): value is Members {
   return typeof value === 'object' && value !== null;
 }
 
-/** The value as stored; a computed member counts only when it can be written back. */
-function storedValue(source: Members, name: string): unknown {
-  const property = Object.getOwnPropertyDescriptor(source, name)!;
-  return 'value' in property || (property.get && property.set) ? source[name] : undefined;
-}
-
 /** Whether the target's class computes this member and offers no way to set it. */
 function isReadOnly(target: Members, name: string): boolean {
   for (let owner: object | null = target; owner; owner = Object.getPrototypeOf(owner)) {
@@ -130,15 +124,15 @@ export class CoreUtils {
       throw new Error('extension is not an Object');
     }
     const members = target as Members;
-    for (const name of Object.getOwnPropertyNames(source)) {
-      const value = storedValue(source, name);
+    for (const name of Object.keys(source)) {
+      const value = source[name];
       if (value === undefined || name === forbiddenMember) {
         continue;
       }
       const present = Object.hasOwn(members, name) ? members[name] : undefined;
       if (isObject(present) && !Array.isArray(present) && !(present instanceof Date)) {
         CoreUtils.DeepExtend(present, value);
-      } else if (!isReadOnly(members, name)) {
+      } else if (present !== undefined || !isReadOnly(members, name)) {
         members[name] = copyValue(value);
       }
     }
