@@ -17,6 +17,9 @@ Steering      POST /control/reset      the demo company as shipped
               POST /control/records    {type, key?, records, replace?} of a content type
               POST /control/answers    {path, times?, delay?, status?, body?, drop?} for the next ones
               POST /control/customers  {mail, password, activated?, record?}
+              GET  /control/tables     devices at the table hub and what they have called
+              POST /control/tables     {location?, event, args?}, {location?, drop: true} or
+                                       {method, times?, delay?, result?, error?}
               POST /control/tokens     {seconds?} that new sign-ins last`;
 
 const starts: Record<string, string> = {
