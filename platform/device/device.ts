@@ -86,17 +86,25 @@ export class Phones {
   /** What happened while no page was there starts the next one. */
   private waiting: PhoneOrders[] = [];
 
-  /** Sends the phone's script in place of the bridge; says whether the page plays a phone at all. */
+  /**
+   * Sends the phone's script in place of the bridge; says whether the page plays a phone at all. The
+   * app's router drops the query from the address, so a cookie keeps what it said.
+   */
   async sendScript({ request, response, url }: Exchange): Promise<boolean> {
-    const page = new URL(request.headers.referer ?? 'http://unknown');
-    const device = models[page.searchParams.get('device') ?? this.device];
-    if (!device) {
+    const { cookie, referer } = request.headers;
+    const folder = url.pathname.replace('bridge.js', '');
+    const asked = new URL(referer ?? url).searchParams.get('device');
+    if (asked) {
+      response.setHeader('Set-Cookie', `device=${encodeURIComponent(asked)}; Path=${folder}`);
+    }
+    const name = asked ?? /\bdevice=(\w+)/.exec(cookie ?? '')?.[1] ?? this.device;
+    if (!Object.hasOwn(models, name)) {
       return false;
     }
-    const shipped = await filesBelow(url.pathname.replace('bridge.js', 'assets'));
+    const shipped = await filesBelow(`${folder}assets`);
     response
       .writeHead(200, { 'Content-Type': 'text/javascript', 'Cache-Control': 'no-store' })
-      .end(phoneScript(device, shipped, [this.state, ...this.waiting.splice(0)]));
+      .end(phoneScript(models[name], shipped, [this.state, ...this.waiting.splice(0)]));
     return true;
   }
 
