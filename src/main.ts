@@ -1,6 +1,50 @@
 import { bootstrapApplication } from '@angular/platform-browser';
-import './app/store/models';
+import { AppEnvironmentConfig } from './settings/app-environment-config';
+import { ProductType } from './app/core/enumerations';
 import { AppComponent } from './app/shell/app.component';
-import { productParts } from './app/shell/product-parts';
+import { appConfig } from './app/shell/app.config';
+import './app/store/models';
 
-void bootstrapApplication(AppComponent, { providers: [...productParts.providers] });
+declare global {
+  interface Window {
+    bootstrapVEXA?: () => void;
+    /** Tells the device's notification service to hold taps back until the app asks for them. */
+    skipLocalNotificationReady?: boolean;
+  }
+}
+
+function addScript(address: string): void {
+  const script = document.createElement('script');
+  script.src = address;
+  document.body.append(script);
+}
+
+function registerBackgroundScript(): void {
+  if (!('serviceWorker' in navigator)) {
+    console.error('Browser does not support service workers or push messages.');
+    return;
+  }
+  navigator.serviceWorker.register('./app-sw').then(
+    () => console.log('Service worker was registered.'),
+    (error) => console.error('An error occurred while registering the service worker.', error),
+  );
+}
+
+const { debug, producttype, useNewAndroidVersion } = AppEnvironmentConfig;
+
+if (!useNewAndroidVersion && location.protocol !== 'file:') {
+  const folder = location.port === '8000' ? '' : location.pathname.split('/')[1];
+  document.querySelector('base')!.href = folder ? `/${folder}/` : '/';
+}
+window.skipLocalNotificationReady = true;
+window.bootstrapVEXA = () => {
+  bootstrapApplication(AppComponent, appConfig).catch((error) => console.error(error));
+};
+document.addEventListener('deviceready', window.bootstrapVEXA);
+addScript('bridge.js');
+if (debug.remoteDebugging) {
+  addScript(debug.remoteDebuggingUrl);
+}
+if (producttype === ProductType.webshop) {
+  addEventListener('load', registerBackgroundScript);
+}

@@ -27,6 +27,8 @@ export const company = {
 
 export const AppIdentity = {
   title: 'Brivola',
+  /** Title of the digital menu. */
+  plavoTitle: '',
   company: 'Brivola',
   version: '1.5.0915',
   meta_description: '',

@@ -271,3 +271,6 @@ export enum LikeState {
   neutral = 1,
   dislike = 2,
 }
+
+/** The web shop names its service modes so. */
+export { ServiceMode as WebShopMode };

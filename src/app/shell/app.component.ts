@@ -1,4 +1,82 @@
-import { Component } from '@angular/core';
+import { afterNextRender, Component, ElementRef, inject, OnInit, viewChild } from '@angular/core';
+import { Meta, Title } from '@angular/platform-browser';
+import { RouterOutlet } from '@angular/router';
+import { debounceTime, fromEvent } from 'rxjs';
+import { AppIdentity } from '../../settings/company';
+import { CoreCOMService } from '../core/environment/core-com.service';
+import { CoreLogService } from '../core/log/core-log.service';
+import { AppOverlayContainer } from './app-overlay-container';
+import { AppStart } from './app-start';
+import { CommunicationData } from './communication-data.service';
+import { CoreUpdateService } from './core-update.service';
+import { PlavoService } from './plavo.service';
+import { PopUpNoticesComponent } from './pop-up-notices.component';
+import { ScrollMemory } from './scroll-memory.service';
+import { DeviceRegistration } from './start/device-registration';
+import { UserDataCleaner } from './start/user-data-cleaner';
+import { setViewHeight } from './view-height';
 
-@Component({ selector: 'app', template: '<h1>Brivola</h1>' })
-export class AppComponent {}
+/** The frame of every product: the screens, the place of all overlays, and the pop-up notices. */
+@Component({
+  selector: 'app',
+  imports: [RouterOutlet, PopUpNoticesComponent],
+  template: `
+    <router-outlet />
+    <div #overlays class="cdk-overlay-container"></div>
+    <qd-pop-up-notices />
+  `,
+})
+export class AppComponent implements OnInit {
+  private readonly start = inject(AppStart);
+  private readonly communicationData = inject(CommunicationData);
+  private readonly log = inject(CoreLogService);
+  private readonly environment = inject(CoreCOMService).environment;
+  private readonly updateService = inject(CoreUpdateService);
+  private readonly deviceRegistration = inject(DeviceRegistration);
+  private readonly overlayContainer = inject(AppOverlayContainer);
+  private readonly isPlavo = inject(PlavoService).isActive;
+  private readonly overlays = viewChild.required<ElementRef<HTMLElement>>('overlays');
+
+  constructor() {
+    inject(Title).setTitle(AppIdentity.title);
+    inject(Meta).updateTag({ name: 'description', content: AppIdentity.meta_description });
+    inject(ScrollMemory);
+    inject(UserDataCleaner).follow();
+    fromEvent(window, 'resize')
+      .pipe(debounceTime(100))
+      .subscribe(() => {
+        setViewHeight();
+        // The keyboard may have covered the field that the guest is typing in.
+        document.activeElement?.scrollIntoView?.({ block: 'nearest' });
+      });
+    afterNextRender(() => {
+      setViewHeight();
+      setTimeout(setViewHeight, 400);
+      this.overlayContainer.setContainer(this.overlays().nativeElement);
+    });
+  }
+
+  ngOnInit(): void {
+    const { classList } = document.documentElement;
+    classList.toggle('plavo', this.isPlavo);
+    classList.toggle('browser', !this.environment.client.isMobile);
+    const { protocol, port, href } = window.location;
+    if (protocol === 'http:' && port !== '8000') {
+      window.location.href = href.replace('http://', 'https://');
+      return;
+    }
+    this.start.followDevice();
+    void this.updateService.check(false);
+    this.deviceRegistration.follow();
+    try {
+      const query = new URLSearchParams(window.location.search);
+      const language = query.get('lng')?.toLowerCase();
+      if (language === 'de' || language === 'en') {
+        this.communicationData.setLanguageChoice(language);
+      }
+      this.start.begin(query);
+    } catch (error) {
+      this.log.error('AppComponent.ngOnInit', 'parse URLSearchParams (catch)', error);
+    }
+  }
+}

@@ -1,8 +1,13 @@
-import { Provider } from '@angular/core';
+import { KioskStart } from '../sot/service/kiosk-start';
+import { sotRoutes } from '../sot/sot.routes';
 import { addContentRows } from '../store/content-table';
 import { sotRows } from '../store/models/sot';
+import { AppStart } from './app-start';
+import type { ProductParts } from './product-parts';
 
 addContentRows(sotRows);
 
-/** What only this product brings. */
-export const productParts: { providers: Provider[] } = { providers: [] };
+export const productParts: ProductParts = {
+  routes: sotRoutes,
+  providers: [{ provide: AppStart, useExisting: KioskStart }],
+};

@@ -1,0 +1,44 @@
+import { mapToResolve, Routes } from '@angular/router';
+import { ContentType } from '../core/enumerations';
+import { LikeFilterResolver } from '../shell/guards/resolvers';
+import { pendingScreen } from '../shell/pending-screen.component';
+
+export const contentRoutes: Routes = [
+  {
+    path: 'news',
+    loadComponent: pendingScreen,
+    data: { animation: 'newsIn', highlightContentType: ContentType.News, isOldDesignRoute: true },
+    resolve: { hasLikeFilter: mapToResolve(LikeFilterResolver) },
+  },
+  {
+    path: 'newsdetail/:id',
+    loadComponent: pendingScreen,
+    data: { animation: 'newsOut', highlightContentType: ContentType.News, isOldDesignRoute: true },
+  },
+  {
+    path: 'event',
+    loadComponent: pendingScreen,
+    data: { animation: 'eventIn', highlightContentType: ContentType.Event, isOldDesignRoute: true },
+    resolve: { hasLikeFilter: mapToResolve(LikeFilterResolver) },
+  },
+  {
+    path: 'eventdetail/:id',
+    loadComponent: pendingScreen,
+    data: { animation: 'eventOut', highlightContentType: ContentType.Event, isOldDesignRoute: true },
+  },
+  {
+    path: 'termcondition',
+    loadComponent: pendingScreen,
+    data: { highlightContentType: ContentType.Impressum, showCookiebanner: false },
+  },
+  {
+    path: 'termcondition/:id',
+    loadComponent: pendingScreen,
+    data: { highlightContentType: ContentType.Impressum, showCookiebanner: false },
+  },
+  {
+    path: 'feedback',
+    loadComponent: pendingScreen,
+    data: { animation: 'userOut', isOldDesignRoute: true },
+  },
+];

@@ -1,0 +1,21 @@
+const allowed = ['http:', 'https:', 'mailto:', 'tel:'];
+
+/**
+ * Opens an address outside the app: on phones in the device's browser, else in a new window that
+ * cannot reach back. Addresses come from records, so only these kinds open. False when the browser
+ * held the window back.
+ */
+export function openOutside(address: string): boolean {
+  if (!URL.canParse(address, document.baseURI)) {
+    return true;
+  }
+  const url = new URL(address, document.baseURI);
+  if (!allowed.includes(url.protocol)) {
+    return true;
+  }
+  const opened = window.open(url.href, '_system');
+  if (opened) {
+    opened.opener = null;
+  }
+  return opened !== null;
+}

@@ -1,0 +1,19 @@
+import { OverlayContainer } from '@angular/cdk/overlay';
+import { Service } from '@angular/core';
+
+/**
+ * Places every dialog, sheet and message inside the root view. Until that exists, for instance
+ * for a message during the start, the kit's own container serves.
+ */
+@Service()
+export class AppOverlayContainer extends OverlayContainer {
+  private element?: HTMLElement;
+
+  setContainer(element: HTMLElement): void {
+    this.element = element;
+  }
+
+  override getContainerElement(): HTMLElement {
+    return this.element ?? super.getContainerElement();
+  }
+}

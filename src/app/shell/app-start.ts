@@ -1,0 +1,5 @@
+/** What each product does with the device's events and with the address it was started with. */
+export abstract class AppStart {
+  abstract followDevice(): void;
+  abstract begin(query: URLSearchParams): void;
+}

@@ -1,0 +1,47 @@
+import { OVERLAY_DEFAULT_CONFIG, OverlayContainer } from '@angular/cdk/overlay';
+import {
+  ApplicationConfig,
+  inject,
+  provideAppInitializer,
+  provideBrowserGlobalErrorListeners,
+} from '@angular/core';
+import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { provideRouter, withHashLocation } from '@angular/router';
+import { NavigationBarProvider, StatusBarProvider } from '../core/environment/bar-providers';
+import { ValueStorageFacility } from '../core/environment/value-storage-facility';
+import { ErrorNotice } from '../core/http/error-notice';
+import { DialogErrorNotice } from '../dialogs/dialog-error-notice';
+import { ValueStorage } from '../store/value-storage';
+import { AppOverlayContainer } from './app-overlay-container';
+import { PlavoService } from './plavo.service';
+import { productParts } from './product-parts';
+import { RouterHelperService } from './router-helper.service';
+import { signInAtStart } from './start/sign-in-at-start';
+
+export const appConfig: ApplicationConfig = {
+  providers: [
+    provideBrowserGlobalErrorListeners(),
+    provideRouter(productParts.routes, withHashLocation()),
+    { provide: OverlayContainer, useExisting: AppOverlayContainer },
+    // Overlays stand in the root view, not in the browser's top layer, so that styles order them.
+    { provide: OVERLAY_DEFAULT_CONFIG, useValue: { usePopover: false } },
+    { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+    { provide: ValueStorageFacility, useExisting: ValueStorage },
+    { provide: ErrorNotice, useExisting: DialogErrorNotice },
+    // All begin at once; the first screen waits for all.
+    provideAppInitializer(() => signInAtStart()),
+    provideAppInitializer(() =>
+      inject(StatusBarProvider)
+        .SetStausBarBackgroundStyle()
+        .catch((error) => console.error('StatusBar SetStausBarBackgroundStyle Failed', error)),
+    ),
+    provideAppInitializer(() => inject(StatusBarProvider).SetStausBarTextStyle()),
+    provideAppInitializer(() => inject(NavigationBarProvider).backgroundColorByHexString()),
+    provideAppInitializer(() => {
+      // Both follow every navigation from the first one on.
+      inject(RouterHelperService);
+      inject(PlavoService);
+    }),
+    ...productParts.providers,
+  ],
+};

@@ -1,0 +1,25 @@
+import { inject, Injector, ProviderToken, Service } from '@angular/core';
+
+/** The features' services that the frame calls, each loaded when it is first asked for. */
+@Service()
+export class FeatureServices {
+  private readonly injector = inject(Injector);
+
+  webshop() {
+    return this.get(import('../webshop/webshop.service').then((file) => file.WebshopService));
+  }
+
+  checkout() {
+    return this.get(import('../checkout/checkout.service').then((file) => file.CheckoutService));
+  }
+
+  inHouseOrder() {
+    return this.get(
+      import('../inhouse/in-house-order.service').then((file) => file.InHouseOrderService),
+    );
+  }
+
+  private async get<T>(service: Promise<ProviderToken<T>>): Promise<T> {
+    return this.injector.get(await service);
+  }
+}

@@ -1,0 +1,150 @@
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { ContentType } from '../../core/enumerations';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { fill } from '../../core/language/fill';
+import { TermConfirmationViewModel } from '../../store/models/terms';
+import type { MenuSettingsDataModel } from '../../store/models/menu-settings';
+import type { WebshopSettings } from '../../store/models/webshop-settings';
+import { ObjectObserverRegistry } from '../../store/object-observer-registry';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { SettingRegistrationViewModel, SettingsService } from '../../store/settings.service';
+import { TermService } from '../../dialogs/term.service';
+import { FeatureServices } from '../feature-services';
+
+export interface MenuSettingData {
+  menuSettingLocationIds: number[];
+  sortType: number;
+}
+
+export interface RegisterPrivacyData {
+  settingsViewModel: SettingRegistrationViewModel;
+  termConfirmationViewModels: TermConfirmationViewModel[];
+}
+
+@Service()
+export class ServiceModeResolver {
+  private readonly router = inject(Router);
+  private readonly features = inject(FeatureServices);
+
+  async resolve() {
+    const mode = (await this.features.webshop()).getServiceMode();
+    if (mode === null) {
+      void this.router.navigateByUrl('/menuservice');
+    }
+    return mode;
+  }
+}
+
+@Service()
+export class ServiceLocationResolver {
+  private readonly router = inject(Router);
+  private readonly features = inject(FeatureServices);
+
+  async resolve() {
+    const location = (await this.features.webshop()).getServiceLocation();
+    if (!location) {
+      void this.router.navigateByUrl('/menuservice');
+      return null;
+    }
+    return location;
+  }
+}
+
+@Service()
+export class LocationFilterResolver {
+  private readonly log = inject(CoreLogService);
+  private readonly store =
+    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<MenuSettingsDataModel>(
+      ContentType.MenuSettings,
+      inject(ObjObsInjectHelper),
+    );
+
+  async resolve(): Promise<MenuSettingData> {
+    try {
+      const settings = await this.store.GetObject(0);
+      return {
+        menuSettingLocationIds: settings!.locations,
+        sortType: settings!.sort_type,
+      };
+    } catch (error) {
+      this.log.error('LocationFilterResolver.resolve', '_menuSettingObsServ.GetObject', error);
+      throw error;
+    }
+  }
+}
+
+@Service()
+export class WebshopSettingsResolver {
+  private readonly log = inject(CoreLogService);
+  private readonly store =
+    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<WebshopSettings>(
+      ContentType.WebshopSettings,
+      inject(ObjObsInjectHelper),
+    );
+
+  async resolve(): Promise<WebshopSettings | null> {
+    try {
+      return (await this.store.GetObject(0)) ?? null;
+    } catch (error) {
+      const text = '_webshopSettingsObsServ.GetObject(WebshopSettingsDMKey)';
+      this.log.error('WebshopSettingsResolver', text, error);
+      return null;
+    }
+  }
+}
+
+/** The terms text of registration and checkout, with each term's placeholder as a link. */
+@Service()
+export class RegisterPrivacyDataResolver {
+  private readonly log = inject(CoreLogService);
+  private readonly settingsService = inject(SettingsService);
+  private readonly termService = inject(TermService);
+
+  async resolve(): Promise<RegisterPrivacyData | null> {
+    const tag = 'RegisterPrivacyDataResolver.reolve';
+    let step = '_settingsService.GetSettingRegistrationViewModel';
+    try {
+      const settings = await this.settingsService.GetSettingRegistrationViewModel();
+      const placeholders = settings.register_term_text.match(/\{\d*\}/g) ?? [];
+      step = '_termService.GetTermConfirmationViewModelByIds';
+      const ids = placeholders.map((placeholder) => Number(placeholder.slice(1, -1)));
+      const terms = await this.termService.GetTermConfirmationViewModelByIds(ids);
+      placeholders.forEach((placeholder, index) => {
+        const term = terms.find(({ id }) => id === ids[index])!;
+        const link = (label: string) =>
+          fill(`<a id="privacyLink-${term.id}" class="privacyLink">{label}</a>`, { label });
+        settings.register_term_text_de = settings.register_term_text_de.replace(placeholder, () =>
+          link(term.label_de),
+        );
+        settings.register_term_text_en = settings.register_term_text_en.replace(placeholder, () =>
+          link(term.label_en),
+        );
+      });
+      return { settingsViewModel: settings, termConfirmationViewModels: terms };
+    } catch (error) {
+      this.log.error(tag, step, error);
+      return null;
+    }
+  }
+}
+
+/** Whether the guest comes from the choice of service or place, and may go back through it. */
+@Service()
+export class BrowserHistoryResolver {
+  private readonly router = inject(Router);
+
+  resolve(): boolean {
+    return ['/menuservice', '/menulocation'].includes(this.router.url);
+  }
+}
+
+/** A list opened from the liked content shows only what the guest likes. */
+@Service()
+export class LikeFilterResolver {
+  private readonly router = inject(Router);
+
+  resolve(): boolean {
+    return this.router.url === '/userlike';
+  }
+}

@@ -1,0 +1,27 @@
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { SnackBarPanelClass } from '../../core/enumerations';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { UserHelperService } from '../../store/user/user-helper.service';
+import { SnackBarMessage, SnackBarService } from '../snack-bar.service';
+
+@Service()
+export class WebvoucherGuard {
+  private readonly log = inject(CoreLogService);
+  private readonly router = inject(Router);
+  private readonly userHelper = inject(UserHelperService);
+  private readonly snackBar = inject(SnackBarService);
+
+  async canActivate(): Promise<boolean> {
+    try {
+      if (await this.userHelper.HasWebVoucher()) {
+        return true;
+      }
+      void this.router.navigateByUrl('/webvoucher');
+    } catch (error) {
+      this.log.error('WebvoucherGuard.canActivate', '_userHelperService.hasWebVoucher', error);
+      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+    }
+    return false;
+  }
+}

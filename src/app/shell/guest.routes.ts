@@ -1,0 +1,47 @@
+import { mapToCanActivateChild, Routes } from '@angular/router';
+import { accountRoutes } from '../account/account.routes';
+import { contentRoutes } from '../content/content.routes';
+import { ContentType } from '../core/enumerations';
+import { grouporderRoutes } from '../grouporder/grouporder.routes';
+import { inhouseRoutes } from '../inhouse/inhouse.routes';
+import { locationRoutes } from '../locations/locations.routes';
+import { loyaltyRoutes } from '../loyalty/loyalty.routes';
+import { menuRoutes } from '../menu/menu.routes';
+import { webshopRoutes } from '../webshop/webshop.routes';
+import { BasketModificationGuard } from './guards/basket-modification.guard';
+import { pendingScreen } from './pending-screen.component';
+
+const emptyScreen = () =>
+  import('./empty-screen.component').then((file) => file.EmptyComponent);
+
+/** The screens of phone app, web shop and digital menu; the first ones stand inside the frame. */
+export const guestRoutes: Routes = [
+  { path: 'custom', loadComponent: emptyScreen },
+  {
+    path: '',
+    loadComponent: () =>
+      import('./layout/main-layout.component').then((file) => file.MainLayoutComponent),
+    canActivateChild: mapToCanActivateChild([BasketModificationGuard]),
+    children: [
+      {
+        path: '',
+        pathMatch: 'full',
+        loadComponent: pendingScreen,
+        data: { highlightContentType: ContentType.Home_Slider },
+      },
+      ...locationRoutes,
+      ...contentRoutes,
+      ...loyaltyRoutes,
+      ...accountRoutes,
+      ...menuRoutes,
+      ...webshopRoutes,
+      ...inhouseRoutes,
+      ...grouporderRoutes,
+    ],
+  },
+  { path: 'login', loadComponent: pendingScreen },
+  { path: 'checkout', loadComponent: pendingScreen },
+  { path: 'onboarding', loadComponent: pendingScreen },
+  { path: 'debugview', loadComponent: pendingScreen },
+  { path: 'load', loadComponent: emptyScreen },
+];

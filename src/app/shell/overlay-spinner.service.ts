@@ -1,0 +1,95 @@
+import { createGlobalPositionStrategy, createOverlayRef, OverlayRef } from '@angular/cdk/overlay';
+import { createBlockScrollStrategy } from '@angular/cdk/overlay';
+import { ComponentPortal } from '@angular/cdk/portal';
+import { Component, inject, Injectable, Injector } from '@angular/core';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { Subject } from 'rxjs';
+
+const darkAfter = 300;
+const darkAtLeast = 2000;
+
+@Component({
+  selector: 'overlayspinner',
+  imports: [MatProgressSpinner],
+  template: `<mat-progress-spinner mode="indeterminate" diameter="50" strokeWidth="5.5" />`,
+})
+export class OverlaySpinnerComponent {}
+
+/**
+ * Covers the app while a screen loads. Every screen provides its own; shows and hides come in
+ * pairs, which `during` takes care of.
+ */
+@Injectable()
+export class OverlaySpinnerService {
+  private readonly injector = inject(Injector);
+  private readonly removed = new Subject<void>();
+  private overlayRef?: OverlayRef;
+  private overlayCallerCounter = 0;
+  private darkLayerStart?: number;
+  private darkTimer?: ReturnType<typeof setTimeout>;
+
+  /** Emits each time the overlay is removed. */
+  readonly InitialLoadObserver = this.removed.asObservable();
+
+  async during<T>(work: Promise<T>): Promise<T> {
+    this.ShowLayoutSpinner();
+    try {
+      return await work;
+    } finally {
+      this.HideLayoutSpinner();
+    }
+  }
+
+  ShowLayoutSpinner(): void {
+    this.overlayCallerCounter++;
+    const overlay = (this.overlayRef ??= this.createOverlay());
+    if (overlay.hasAttached()) {
+      return;
+    }
+    overlay.attach(new ComponentPortal(OverlaySpinnerComponent));
+    this.darkTimer = setTimeout(() => {
+      this.darkLayerStart = Date.now();
+      overlay.backdropElement?.classList.replace('overlay-light-backdrop', 'overlay-dark-backdrop');
+      overlay.addPanelClass('overlay-show-spinner-panel');
+    }, darkAfter);
+  }
+
+  HideLayoutSpinner(): void {
+    if (this.overlayCallerCounter === 0) {
+      return;
+    }
+    this.overlayCallerCounter--;
+    if (this.overlayCallerCounter > 0) {
+      return;
+    }
+    const darkFor = this.darkLayerStart === undefined ? Infinity : Date.now() - this.darkLayerStart;
+    if (darkFor >= darkAtLeast) {
+      this.remove();
+    } else {
+      setTimeout(() => this.remove(), darkAtLeast - darkFor);
+    }
+  }
+
+  private createOverlay(): OverlayRef {
+    return createOverlayRef(this.injector, {
+      hasBackdrop: true,
+      backdropClass: 'overlay-light-backdrop',
+      panelClass: 'overlay-hide-spinner-panel',
+      positionStrategy: createGlobalPositionStrategy(this.injector)
+        .centerHorizontally()
+        .centerVertically(),
+      scrollStrategy: createBlockScrollStrategy(this.injector),
+    });
+  }
+
+  /** Another load may have begun while the removal waited. */
+  private remove(): void {
+    if (this.overlayCallerCounter > 0 || !this.overlayRef?.hasAttached()) {
+      return;
+    }
+    clearTimeout(this.darkTimer);
+    this.overlayRef.removePanelClass('overlay-show-spinner-panel');
+    this.overlayRef.detach();
+    this.removed.next();
+  }
+}

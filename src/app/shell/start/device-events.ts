@@ -1,0 +1,171 @@
+import { inject, Service } from '@angular/core';
+import type { MatBottomSheetRef } from '@angular/material/bottom-sheet';
+import { first } from 'rxjs';
+import { CoreCOMService } from '../../core/environment/core-com.service';
+import type { IFCMNotificationData } from '../../core/environment/push-messaging';
+import { ContentType, WebShopMode } from '../../core/enumerations';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { BottomSheetHelperService } from '../../dialogs/bottom-sheet-helper.service';
+import { DataSynchronizer } from '../../store/data-synchronizer';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { CoreUpdateService } from '../core-update.service';
+import { FeatureServices } from '../feature-services';
+import { HomeReadyService } from '../home-ready.service';
+import { NavigationHelper } from '../navigation-helper';
+import { RootOverlay } from '../root-overlay';
+import { ProductPreload } from './product-preload';
+import { TableReturn } from './table-return';
+
+/** A pause shorter than this leaves the table connection untouched. */
+const pauseDelay = 5000;
+
+interface ContentReference {
+  ContentType?: string | number;
+  ContentID?: string | number;
+}
+
+/** How the guest's products answer to the device: its pauses, its network, its messages. */
+@Service()
+export class DeviceEvents {
+  private readonly log = inject(CoreLogService);
+  private readonly helper = inject(ObjObsInjectHelper);
+  private readonly environment = inject(CoreCOMService).environment;
+  private readonly features = inject(FeatureServices);
+  private readonly bottomSheet = inject(BottomSheetHelperService);
+  private readonly homeReady = inject(HomeReadyService);
+  private readonly navigationHelper = inject(NavigationHelper);
+  private readonly overlay = inject(RootOverlay);
+  private readonly productPreload = inject(ProductPreload);
+  private readonly synchronizer = inject(DataSynchronizer);
+  private readonly tableReturn = inject(TableReturn);
+  private readonly updateService = inject(CoreUpdateService);
+
+  private lastOnline = true;
+  private onPauseDelay?: ReturnType<typeof setTimeout>;
+  private reconnectDialog?: MatBottomSheetRef;
+
+  follow(): void {
+    const { events } = this.environment;
+    events.deviceReady.pipe(first()).subscribe(() => this.onDeviceReady());
+    events.pause.subscribe(() => this.onPause());
+    events.resume.subscribe(() => void this.onResume());
+    events.online.subscribe(() => void this.onOnline());
+    events.offline.subscribe(() => void this.onOffline());
+    events.externIntent.subscribe((link) => void this.openLink(link));
+    this.synchronize();
+  }
+
+  private onDeviceReady(): void {
+    this.homeReady.homeready.pipe(first()).subscribe(() => {
+      void this.productPreload.run();
+      this.followPushMessages();
+    });
+  }
+
+  private followPushMessages(): void {
+    const { firebaseCloudMessaging, isNewFCMUsed, notification } = this.environment;
+    firebaseCloudMessaging.onNotification().subscribe((message) => {
+      const { ContentType, ContentID } = message.data as ContentReference;
+      if (isNewFCMUsed) {
+        this.createLocalNotification(message);
+      } else if (ContentType && ContentID && message.wasTapped) {
+        this.openContent({ ContentType, ContentID });
+      } else if (ContentType && ContentID) {
+        this.createLocalNotification(message, { ContentType, ContentID });
+      }
+    });
+    notification.observeClick().subscribe(({ data }) => this.openContent(data ?? {}));
+  }
+
+  private openContent(reference: ContentReference): void {
+    if (reference.ContentType !== undefined) {
+      this.navigationHelper.tryNavigateToContent(
+        Number(reference.ContentType) as ContentType,
+        Number(reference.ContentID) || undefined,
+      );
+    }
+  }
+
+  private createLocalNotification(message: IFCMNotificationData, data?: ContentReference): void {
+    const { title, body } = message.notification ?? {};
+    if (title) {
+      this.environment.notification.globalCustomData(title, body ?? '', { ...data }, true);
+    }
+  }
+
+  private async openLink(link: string): Promise<void> {
+    try {
+      await this.overlay.during(
+        this.features.inHouseOrder().then((table) => table.onExternIntent(link)),
+      );
+    } catch (error) {
+      const text = 'inHouseOrderService.onExternIntent(catch)';
+      this.log.error('AppComponent.ngOnInit', text, link, error);
+    }
+  }
+
+  private onPause(): void {
+    this.onPauseDelay = setTimeout(() => {
+      this.onPauseDelay = undefined;
+      void this.features.inHouseOrder().then((table) => table.Pause());
+    }, pauseDelay);
+  }
+
+  private async onResume(): Promise<void> {
+    clearTimeout(this.onPauseDelay);
+    this.onPauseDelay = undefined;
+    this.synchronize();
+    (await this.features.webshop()).restoreFromValueStorage();
+    (await this.features.inHouseOrder()).Resume();
+  }
+
+  private async onOffline(): Promise<void> {
+    this.lastOnline = false;
+    const webshop = await this.features.webshop();
+    if (webshop.getServiceMode() !== WebShopMode.OrderToTable) {
+      return;
+    }
+    await this.openReconnectDialog();
+    const table = await this.features.inHouseOrder();
+    // Leaving resets the order, so the mode is set again only afterwards.
+    await table.leaveTable(false);
+    await webshop.setServiceMode(WebShopMode.OrderToTable);
+  }
+
+  private async onOnline(): Promise<void> {
+    const wasOffline = !this.lastOnline;
+    this.lastOnline = true;
+    this.helper.quendoServer.Auth.SignInAnonymousOrNobodyIfNeed()?.catch(() => undefined);
+    this.closeReconnectDialog();
+    if (wasOffline && !this.updateService.has_checked) {
+      void this.updateService.check(false);
+    }
+    try {
+      if (await this.tableReturn.TryGetBackToStoredTableOrGroup()) {
+        (await this.features.inHouseOrder()).openInHauseLandingPage();
+      }
+    } catch (error) {
+      this.log.error('AppComponent.onOnline', 'TryGetBackToStoredTableOrGroup catch', error);
+    }
+  }
+
+  private async openReconnectDialog(): Promise<void> {
+    this.closeReconnectDialog();
+    const { ReconnectDialogComponent } = await import('../../inhouse/reconnect-dialog.component');
+    this.reconnectDialog = this.bottomSheet.open(ReconnectDialogComponent, {
+      autoFocus: false,
+      disableClose: true,
+    });
+  }
+
+  private closeReconnectDialog(): void {
+    this.reconnectDialog?.dismiss();
+    this.reconnectDialog = undefined;
+  }
+
+  private synchronize(): void {
+    if (this.environment.client.isMobile) {
+      void this.synchronizer.CompleteSynchronizeWithServer(this.helper, false);
+    }
+  }
+}

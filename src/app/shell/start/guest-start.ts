@@ -1,0 +1,103 @@
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { ServiceMode, SnackBarPanelClass } from '../../core/enumerations';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { AppStart } from '../app-start';
+import { FeatureServices } from '../feature-services';
+import { RouterHelperService } from '../router-helper.service';
+import { SnackBarMessage, SnackBarService } from '../snack-bar.service';
+import { DeviceEvents } from './device-events';
+import { TableReturn } from './table-return';
+
+/** A number that is present and not negative, else none. */
+function naturalNumber(text: string | null): number | null {
+  const value = text ? Number(text) : NaN;
+  return value >= 0 ? value : null;
+}
+
+/** The value as it stands in the address, cut at a further "=". */
+function rawValue(name: string): string {
+  const pairs = window.location.search.slice(1).split('&');
+  return pairs.map((pair) => pair.split('=')).find(([key]) => key === name)?.[1] ?? '';
+}
+
+/** Start addresses of the guest's products: payment return, invitation, jump, basket. */
+@Service()
+export class GuestStart extends AppStart {
+  private readonly log = inject(CoreLogService);
+  private readonly router = inject(Router);
+  private readonly routerHelper = inject(RouterHelperService);
+  private readonly features = inject(FeatureServices);
+  private readonly snackBar = inject(SnackBarService);
+  private readonly deviceEvents = inject(DeviceEvents);
+  private readonly tableReturn = inject(TableReturn);
+
+  followDevice(): void {
+    this.deviceEvents.follow();
+  }
+
+  begin(query: URLSearchParams): void {
+    const type = query.get('type');
+    const token = query.get('token');
+    if ((type === 'checkout' || type === 'checkout_ih') && token !== null) {
+      void this.returnFromPayment(token);
+    } else if (type === 'groupcode') {
+      this.openInvitation(query);
+    } else if (type === 'jump') {
+      void this.jump(naturalNumber(query.get('ser')), naturalNumber(query.get('loc')));
+    }
+    if (token !== null && query.has('hash')) {
+      void this.features
+        .webshop()
+        .then((webshop) => webshop.UseFixedBasket(rawValue('token'), rawValue('hash')));
+    } else if (type === null) {
+      this.tableReturn.TryGetBackToStoredTableOrGroup().catch((error) => {
+        this.log.error('AppComponent.ngOnInit', 'TryGetBackToStoredTableOrGroup catch', error);
+      });
+    }
+  }
+
+  private async returnFromPayment(token: string): Promise<void> {
+    const tag = 'APPComponent.ngOnInit';
+    const checkout = await this.features.checkout();
+    try {
+      const lastOrder = await checkout.getLastOrderInfo();
+      if (lastOrder) {
+        (await this.features.webshop()).toggleFixedMode(lastOrder.fixedBasket);
+      }
+      if (!lastOrder?.id) {
+        this.log.error(tag, 'checkout: Redirected by Paypal but there is no last order');
+        return;
+      }
+      const model = await checkout.GetStoredCheckoutPaymentModel(token, lastOrder.id);
+      if (model.done === 'DoAction') {
+        const text = "checkout: _checkoutService.GetStoredCheckoutPaymentModel done='DoAction'";
+        this.log.error(tag, text, model);
+      } else {
+        checkout.ShowFinalResult(model);
+      }
+    } catch (error) {
+      this.log.error(tag, 'checkout: _checkoutService.GetStoredCheckoutPaymentModel', error);
+      // The guest has just paid: silence would be the wrong answer.
+      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+    }
+  }
+
+  private openInvitation(query: URLSearchParams): void {
+    this.routerHelper.setRouteTargetDataByKey('groupcode', query.get('groupcode'));
+    this.routerHelper.setRouteTargetDataByKey('location', Number(query.get('loc')) || 0);
+    this.routerHelper.setRouteTargetDataByKey('groupname', query.get('groupname'));
+    this.routerHelper.setRouteTargetDataByKey('groupcreator', query.get('groupcreator'));
+    void this.router.navigateByUrl('/groupOrderInvite');
+  }
+
+  private async jump(service: number | null, location: number | null): Promise<void> {
+    const mode = service !== null && service in ServiceMode ? (service as ServiceMode) : null;
+    const webshop = await this.features.webshop();
+    webshop.openWarningResetBasketDialogIfNeed(location, mode, (goOn) => {
+      if (goOn) {
+        webshop.navigateToWebshop(mode, location);
+      }
+    });
+  }
+}
