@@ -8,9 +8,13 @@ import { Service } from '@angular/core';
 @Service()
 export class AppOverlayContainer extends OverlayContainer {
   private element?: HTMLElement;
+  private readonly placed = Promise.withResolvers<void>();
+
+  readonly whenPlaced = this.placed.promise;
 
   setContainer(element: HTMLElement): void {
     this.element = element;
+    this.placed.resolve();
   }
 
   override getContainerElement(): HTMLElement {

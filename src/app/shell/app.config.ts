@@ -7,7 +7,8 @@ import {
 } from '@angular/core';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { provideRouter, withHashLocation } from '@angular/router';
-import { NavigationBarProvider, StatusBarProvider } from '../core/environment/bar-providers';
+import { NavigationBarProvider } from '../core/environment/navigation-bar-provider';
+import { StatusBarProvider } from '../core/environment/status-bar-provider';
 import { ValueStorageFacility } from '../core/environment/value-storage-facility';
 import { ErrorNotice } from '../core/http/error-notice';
 import { DialogErrorNotice } from '../dialogs/dialog-error-notice';

@@ -38,7 +38,7 @@ export class NavigationHelper {
     if (type < 0) {
       return;
     }
-    const path = getPathForContentType(type);
+    const path = getPathForContentType(type as ContentType);
     const open = (...commands: unknown[]) => void this.router.navigate(commands);
     if (!id || id < 0) {
       open(path);

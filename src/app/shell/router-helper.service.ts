@@ -20,14 +20,9 @@ import {
   SnackBarPanelClass,
 } from '../core/enumerations';
 import { CoreLogService } from '../core/log/core-log.service';
+import type { NavigationTitleViewModel } from '../store/models/navigation';
 import { ObjObsInjectHelper } from '../store/obj-obs-inject-helper';
 import { SnackBarMessage, SnackBarService } from './snack-bar.service';
-
-/** German and English title of a screen, as the menu entry of its module names it. */
-export interface PageTitle {
-  labelDE: string;
-  labelEN: string;
-}
 
 /** A navigation through the history carries the id of the entry it returns to. */
 function restoredId(event: NavigationStart): number | undefined {
@@ -68,7 +63,7 @@ export class RouterHelperService {
 
   private pendingData: Record<string, unknown> | null = null;
   private readonly handedOver = signal<Record<string, unknown>>({});
-  private readonly titles = signal<ReadonlyMap<string, PageTitle>>(new Map());
+  private readonly titles = signal<ReadonlyMap<string, NavigationTitleViewModel>>(new Map());
   private readonly shownData = signal<Data>({});
   private readonly shownModule = signal('');
   private readonly footerHidden = signal(false);
@@ -159,7 +154,7 @@ export class RouterHelperService {
   }
 
   /** The titles by module name, which is a route's first path segment unless it names another. */
-  setPageTitles(titles: ReadonlyMap<string, PageTitle>): void {
+  setPageTitles(titles: ReadonlyMap<string, NavigationTitleViewModel>): void {
     this.titles.set(titles);
   }
 

@@ -2,13 +2,14 @@ import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { ContentType } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
-import { fill } from '../../core/language/fill';
-import { TermConfirmationViewModel } from '../../store/models/terms';
+import { fill } from '../../core/markup/fill';
+import type { SettingRegistrationViewModel } from '../../store/models/settings';
+import type { TermConfirmationViewModel } from '../../store/models/terms';
 import type { MenuSettingsDataModel } from '../../store/models/menu-settings';
 import type { WebshopSettings } from '../../store/models/webshop-settings';
 import { ObjectObserverRegistry } from '../../store/object-observer-registry';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
-import { SettingRegistrationViewModel, SettingsService } from '../../store/settings.service';
+import { SettingsService } from '../../store/settings.service';
 import { TermService } from '../../dialogs/term.service';
 import { FeatureServices } from '../feature-services';
 

@@ -5,7 +5,11 @@ import { NumberedDataModel } from './bases';
 /** Key of the only record. */
 export const MenuSettingsDMKey = 0;
 
-export class MenuSettingsDataModel extends NumberedDataModel {}
+export class MenuSettingsDataModel extends NumberedDataModel {
+  /** Customer numbers of the locations that the menu covers. */
+  locations!: number[];
+  sort_type!: number;
+}
 
 export const menuSettingsRows: ContentRow[] = [
   {

@@ -5,7 +5,13 @@ import { NumberedDataModel } from './bases';
 /** Key of the only record. */
 export const WebshopSettingsDMKey = 0;
 
-export class WebshopSettings extends NumberedDataModel {}
+export class WebshopSettings extends NumberedDataModel {
+  ordertypes!: { sortiment: string }[];
+  vacation_notification?: boolean;
+  vacation_notification_text?: string;
+  has_adyen?: boolean;
+  has_wallee?: boolean;
+}
 
 export const webshopSettingsRows: ContentRow[] = [
   {

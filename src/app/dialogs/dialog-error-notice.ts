@@ -1,0 +1,35 @@
+import { inject, Injector, Service, signal } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { ErrorNotice } from '../core/http/error-notice';
+import { AppOverlayContainer } from '../shell/app-overlay-container';
+import type { TextValue } from './dialog-text';
+
+/** Shows the modal error dialog, one at a time. Before the root view stands, it waits for it. */
+@Service()
+export class DialogErrorNotice extends ErrorNotice {
+  private readonly injector = inject(Injector);
+  private readonly overlayContainer = inject(AppOverlayContainer);
+  private readonly shown = signal(false);
+
+  get isOpen(): boolean {
+    return this.shown();
+  }
+
+  async show(title: TextValue, description: TextValue): Promise<void> {
+    this.shown.set(true);
+    try {
+      const [{ MatDialog }, { ErrorDialogComponent }] = await Promise.all([
+        import('@angular/material/dialog'),
+        import('./error-dialog.component'),
+        this.overlayContainer.whenPlaced,
+      ]);
+      const dialog = this.injector.get(MatDialog).open(ErrorDialogComponent, {
+        data: { title, description },
+        panelClass: 'error-dialog-styles',
+      });
+      await firstValueFrom(dialog.afterClosed(), { defaultValue: undefined });
+    } finally {
+      this.shown.set(false);
+    }
+  }
+}
