@@ -8,13 +8,13 @@ import { Service } from '@angular/core';
 @Service()
 export class AppOverlayContainer extends OverlayContainer {
   private element?: HTMLElement;
-  private readonly placed = Promise.withResolvers<void>();
+  private place!: () => void;
 
-  readonly whenPlaced = this.placed.promise;
+  readonly whenPlaced = new Promise<void>((resolve) => (this.place = resolve));
 
   setContainer(element: HTMLElement): void {
     this.element = element;
-    this.placed.resolve();
+    this.place();
   }
 
   override getContainerElement(): HTMLElement {
