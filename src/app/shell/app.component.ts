@@ -13,7 +13,6 @@ import { PlavoService } from './plavo.service';
 import { PopUpNoticesComponent } from './pop-up-notices.component';
 import { ScrollMemory } from './scroll-memory.service';
 import { DeviceRegistration } from './start/device-registration';
-import { UserDataCleaner } from './start/user-data-cleaner';
 import { setViewHeight } from './view-height';
 
 /** The frame of every product: the screens, the place of all overlays, and the pop-up notices. */
@@ -41,7 +40,6 @@ export class AppComponent implements OnInit {
     inject(Title).setTitle(AppIdentity.title);
     inject(Meta).updateTag({ name: 'description', content: AppIdentity.meta_description });
     inject(ScrollMemory);
-    inject(UserDataCleaner).follow();
     fromEvent(window, 'resize')
       .pipe(debounceTime(100))
       .subscribe(() => {

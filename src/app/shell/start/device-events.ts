@@ -36,7 +36,6 @@ export class DeviceEvents {
   private readonly navigationHelper = inject(NavigationHelper);
   private readonly overlay = inject(RootOverlay);
   private readonly productPreload = inject(ProductPreload);
-  private readonly synchronizer = inject(DataSynchronizer);
   private readonly tableReturn = inject(TableReturn);
   private readonly updateService = inject(CoreUpdateService);
 
@@ -165,7 +164,7 @@ export class DeviceEvents {
 
   private synchronize(): void {
     if (this.environment.client.isMobile) {
-      void this.synchronizer.CompleteSynchronizeWithServer(this.helper, false);
+      void DataSynchronizer.CompleteSynchronizeWithServer(this.helper, false);
     }
   }
 }
