@@ -28,10 +28,17 @@ export default defineConfig([
       '@angular-eslint/directive-selector': 'off',
       '@angular-eslint/component-class-suffix': 'off',
       '@angular-eslint/directive-class-suffix': 'off',
+      '@angular-eslint/no-output-on-prefix': 'off',
     },
   },
   {
     files: ['src/**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
+    rules: {
+      '@angular-eslint/template/elements-content': [
+        'error',
+        { allowList: ['langkey', 'innerHTML'] },
+      ],
+    },
   },
 ]);

@@ -24,7 +24,11 @@ export const contentRoutes: Routes = [
   {
     path: 'eventdetail/:id',
     loadComponent: pendingScreen,
-    data: { animation: 'eventOut', highlightContentType: ContentType.Event, isOldDesignRoute: true },
+    data: {
+      animation: 'eventOut',
+      highlightContentType: ContentType.Event,
+      isOldDesignRoute: true,
+    },
   },
   {
     path: 'termcondition',

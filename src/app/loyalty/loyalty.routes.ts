@@ -10,18 +10,30 @@ export const loyaltyRoutes: Routes = [
   {
     path: 'coupon',
     loadComponent: pendingScreen,
-    data: { animation: 'couponIn', highlightContentType: ContentType.Coupon, isOldDesignRoute: true },
+    data: {
+      animation: 'couponIn',
+      highlightContentType: ContentType.Coupon,
+      isOldDesignRoute: true,
+    },
     resolve: { hasLikeFilter: mapToResolve(LikeFilterResolver) },
   },
   {
     path: 'coupondetail/:id',
     loadComponent: pendingScreen,
-    data: { animation: 'couponOut', highlightContentType: ContentType.Coupon, isOldDesignRoute: true },
+    data: {
+      animation: 'couponOut',
+      highlightContentType: ContentType.Coupon,
+      isOldDesignRoute: true,
+    },
   },
   {
     path: 'webvoucher',
     loadComponent: pendingScreen,
-    data: { moduleNameReference: 'webvoucherdetail', highlightContentType: ContentType.WebVoucher, isOldDesignRoute: true },
+    data: {
+      moduleNameReference: 'webvoucherdetail',
+      highlightContentType: ContentType.WebVoucher,
+      isOldDesignRoute: true,
+    },
     canActivate: inOrder(RegisteredUserGuard),
   },
   {
@@ -33,13 +45,22 @@ export const loyaltyRoutes: Routes = [
   {
     path: 'bonusaction',
     loadComponent: pendingScreen,
-    data: { animation: 'bonusIn', highlightContentType: ContentType.Bonussystem, isOldDesignRoute: true },
+    data: {
+      animation: 'bonusIn',
+      highlightContentType: ContentType.Bonussystem,
+      isOldDesignRoute: true,
+    },
     resolve: { hasLikeFilter: mapToResolve(LikeFilterResolver) },
   },
   {
     path: 'bonusactiondetail/:id',
     loadComponent: pendingScreen,
-    data: { animation: 'bonusOut', moduleNameReference: 'bonusaction', highlightContentType: ContentType.Bonussystem, isOldDesignRoute: true },
+    data: {
+      animation: 'bonusOut',
+      moduleNameReference: 'bonusaction',
+      highlightContentType: ContentType.Bonussystem,
+      isOldDesignRoute: true,
+    },
     canActivate: inOrder(RegisteredUserGuard),
   },
   {

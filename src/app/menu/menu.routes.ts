@@ -1,8 +1,18 @@
 import { mapToResolve, Routes } from '@angular/router';
 import { ContentType } from '../core/enumerations';
 import { inOrder } from '../shell/guards/in-order';
-import { WebshopServiceGuard, WebshopVactationGuard, WebvoucherModeGuard } from '../shell/guards/webshop.guards';
-import { BrowserHistoryResolver, LocationFilterResolver, ServiceLocationResolver, ServiceModeResolver, WebshopSettingsResolver } from '../shell/guards/resolvers';
+import {
+  WebshopServiceGuard,
+  WebshopVactationGuard,
+  WebvoucherModeGuard,
+} from '../shell/guards/webshop.guards';
+import {
+  BrowserHistoryResolver,
+  LocationFilterResolver,
+  ServiceLocationResolver,
+  ServiceModeResolver,
+  WebshopSettingsResolver,
+} from '../shell/guards/resolvers';
 import { ItemGroupMenuResolver } from './item-group-menu.resolver';
 import { pendingScreen } from '../shell/pending-screen.component';
 
@@ -18,27 +28,45 @@ export const menuRoutes: Routes = [
     loadComponent: pendingScreen,
     data: { highlightContentType: ContentType.Menu },
     canActivate: inOrder(WebshopVactationGuard),
-    resolve: { serviceId: mapToResolve(ServiceModeResolver), menuSettingData: mapToResolve(LocationFilterResolver) },
+    resolve: {
+      serviceId: mapToResolve(ServiceModeResolver),
+      menuSettingData: mapToResolve(LocationFilterResolver),
+    },
   },
   {
     path: 'menugroup',
     loadComponent: pendingScreen,
     data: { highlightContentType: ContentType.Menu, showLocationCheckedIn: true },
     canActivate: inOrder(WebshopServiceGuard, WebvoucherModeGuard),
-    resolve: { serviceId: mapToResolve(ServiceModeResolver), locationId: mapToResolve(ServiceLocationResolver), menuSettingData: mapToResolve(LocationFilterResolver), useBrowserHistory: mapToResolve(BrowserHistoryResolver) },
+    resolve: {
+      serviceId: mapToResolve(ServiceModeResolver),
+      locationId: mapToResolve(ServiceLocationResolver),
+      menuSettingData: mapToResolve(LocationFilterResolver),
+      useBrowserHistory: mapToResolve(BrowserHistoryResolver),
+    },
   },
   {
     path: 'menu/:activeItemGroupId',
     loadComponent: pendingScreen,
     data: { highlightContentType: ContentType.Menu, showLocationCheckedIn: true },
     canActivate: inOrder(WebshopServiceGuard, WebvoucherModeGuard),
-    resolve: { serviceId: mapToResolve(ServiceModeResolver), locationId: mapToResolve(ServiceLocationResolver), itemGroups: mapToResolve(ItemGroupMenuResolver), menuSettingData: mapToResolve(LocationFilterResolver), webshopSettings: mapToResolve(WebshopSettingsResolver) },
+    resolve: {
+      serviceId: mapToResolve(ServiceModeResolver),
+      locationId: mapToResolve(ServiceLocationResolver),
+      itemGroups: mapToResolve(ItemGroupMenuResolver),
+      menuSettingData: mapToResolve(LocationFilterResolver),
+      webshopSettings: mapToResolve(WebshopSettingsResolver),
+    },
   },
   {
     path: 'menudetail/:activeItemGroupId/:productId/:locationId',
     loadComponent: pendingScreen,
     data: { highlightContentType: ContentType.Menu, showLocationCheckedIn: true },
     canActivate: inOrder(WebshopServiceGuard),
-    resolve: { serviceId: mapToResolve(ServiceModeResolver), locationId: mapToResolve(ServiceLocationResolver), useBrowserHistory: mapToResolve(BrowserHistoryResolver) },
+    resolve: {
+      serviceId: mapToResolve(ServiceModeResolver),
+      locationId: mapToResolve(ServiceLocationResolver),
+      useBrowserHistory: mapToResolve(BrowserHistoryResolver),
+    },
   },
 ];

@@ -11,8 +11,7 @@ import { webshopRoutes } from '../webshop/webshop.routes';
 import { BasketModificationGuard } from './guards/basket-modification.guard';
 import { pendingScreen } from './pending-screen.component';
 
-const emptyScreen = () =>
-  import('./empty-screen.component').then((file) => file.EmptyComponent);
+const emptyScreen = () => import('./empty-screen.component').then((file) => file.EmptyComponent);
 
 /** The screens of phone app, web shop and digital menu; the first ones stand inside the frame. */
 export const guestRoutes: Routes = [

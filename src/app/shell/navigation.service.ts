@@ -75,7 +75,9 @@ export class NavigationService {
     const entries = await this.read(
       'GetActiveNavigation',
       ({ release, content_type }) =>
-        release && this.isContenttypeSupported(content_type) && !withoutScreen.includes(content_type),
+        release &&
+        this.isContenttypeSupported(content_type) &&
+        !withoutScreen.includes(content_type),
     );
     return entries
       .sort((a, b) => a.sort_nr - b.sort_nr)
@@ -90,7 +92,9 @@ export class NavigationService {
       );
   }
 
-  GetRouteNavigationTitleViewModel(entry: NavigationViewModel | null): NavigationTitleViewModel | null {
+  GetRouteNavigationTitleViewModel(
+    entry: NavigationViewModel | null,
+  ): NavigationTitleViewModel | null {
     return (
       entry &&
       Object.assign(new NavigationTitleViewModel(), {

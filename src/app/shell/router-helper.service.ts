@@ -206,7 +206,9 @@ export class RouterHelperService {
     this.handedOver.set(this.pendingData ?? {});
     this.pendingData = null;
     this.intervals.splice(0).forEach((id) => clearInterval(id));
-    this.shownModule.set(data['moduleNameReference'] ?? (routeConfig?.path?.split('/')[0] || 'home'));
+    this.shownModule.set(
+      data['moduleNameReference'] ?? (routeConfig?.path?.split('/')[0] || 'home'),
+    );
     this.shownData.set(data);
   }
 

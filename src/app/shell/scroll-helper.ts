@@ -1,5 +1,15 @@
 import { inject, Service } from '@angular/core';
-import { defer, filter, fromEvent, map, merge, Observable, startWith, switchMap, throttleTime } from 'rxjs';
+import {
+  defer,
+  filter,
+  fromEvent,
+  map,
+  merge,
+  Observable,
+  startWith,
+  switchMap,
+  throttleTime,
+} from 'rxjs';
 import { ViewType, ViewTypeService } from '../core/views/view-type.service';
 import { PlavoService } from './plavo.service';
 

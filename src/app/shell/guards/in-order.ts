@@ -2,7 +2,10 @@ import { inject, Injector, Type } from '@angular/core';
 import { ActivatedRouteSnapshot, CanActivateFn, RouterStateSnapshot } from '@angular/router';
 
 export interface RouteGuard {
-  canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Promise<boolean> | boolean;
+  canActivate(
+    route: ActivatedRouteSnapshot,
+    state: RouterStateSnapshot,
+  ): Promise<boolean> | boolean;
 }
 
 /** The router asks all guards of a route at once; these are asked in turn, until one refuses. */

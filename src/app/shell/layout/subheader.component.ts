@@ -6,7 +6,9 @@ import { RouterHelperService } from '../router-helper.service';
 @Component({
   selector: 'qd-subheader',
   template: `
-    <button type="button" [disabled]="!enableNavigateBackButton()" (click)="navigateBack()">←</button>
+    <button type="button" [disabled]="!enableNavigateBackButton()" (click)="navigateBack()">
+      ←
+    </button>
     @if (hasContent()) {
       <ng-content />
     }

@@ -61,7 +61,11 @@ export class ProductPreload {
 
   private async load(menu: ProductObserverData): Promise<void> {
     const type = ContentType.sub_Product;
-    const store = ObjectObserverRegistry.GetObjectObserverByInjectionHelper(type, this.helper, menu);
+    const store = ObjectObserverRegistry.GetObjectObserverByInjectionHelper(
+      type,
+      this.helper,
+      menu,
+    );
     const loaded = store.ContainsByFilter(() => false).catch(() => false);
     if (this.isMobile) {
       void ObjectObserverRegistry.ReleaseObjectObserver(type, menu);
