@@ -7,6 +7,8 @@ import { fileURLToPath } from 'node:url';
 const built = fileURLToPath(new URL('../dist/', import.meta.url));
 
 const mediaTypes: Record<string, string> = {
+  // The web shop's background script has no ending.
+  '': 'text/javascript; charset=utf-8',
   '.css': 'text/css; charset=utf-8',
   '.html': 'text/html; charset=utf-8',
   '.ico': 'image/x-icon',
