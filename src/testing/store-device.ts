@@ -31,6 +31,9 @@ export class StoreDevice {
   private readonly database = {
     get: async (key: string) => this.documents.get(key),
     put: (key: string, text: string) => this.write(key, text),
+    getMany: async (keys: string[]) => keys.map((key) => this.documents.get(key)),
+    putMany: async (texts: [string, string][]) =>
+      texts.forEach(([key, text]) => this.documents.set(key, text)),
     delete: async (key: string) => void this.documents.delete(key),
     deleteStartWith: (prefix: string) => this.remove((key) => key.startsWith(`${prefix}/`)),
     deleteRange: (from: string, to: string) => this.remove((key) => from <= key && key <= to),

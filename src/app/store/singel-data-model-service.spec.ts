@@ -1,4 +1,5 @@
 import { StoreDevice } from '../../testing/store-device';
+import { CoreUtils } from '../core/utilities/core-utils';
 import { SyncRequestBase, SyncSingleResponseBase } from './data-model-base';
 import { ProductDetailsDataModel } from './models';
 import { SingelDataModelService } from './singel-data-model-service';
@@ -88,4 +89,23 @@ it('gives what is there when it may, and fails otherwise', async () => {
   device.network.isOnline = false;
   expect(await get({ force: true, answerOnFailure: true })).toMatchObject({ id: 17 });
   await expect(get({ force: true })).rejects.toThrow('no internet');
+});
+
+it("merges a kiosk's many records into what is stored", async () => {
+  device.answer = () => replyAt(20240115, { details_de: 'Mit Basilikum' });
+  await get();
+  const replies = [17, 18].map((id) =>
+    CoreUtils.GetExtend(new DetailsReply(), replyAt(20240116, { id, co2: id })),
+  );
+  replies.forEach((reply) => reply.DeserializeType());
+  await SingelDataModelService.SetNewDataModels(
+    ProductDetailsDataModel,
+    'product',
+    replies,
+    device.helper,
+  );
+  expect(device.stored('product/17')).toMatchObject({
+    17: { details_de: 'Mit Basilikum', co2: 17 },
+  });
+  expect(device.stored('product/18')).toMatchObject({ 18: { co2: 18 } });
 });

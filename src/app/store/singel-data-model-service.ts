@@ -56,7 +56,7 @@ export class SingelDataModelService {
     return manager.get(key);
   }
 
-  /** Files a record that came with others in one reply. */
+  /** Merges a record that came without being asked for one by one. */
   static async SetNewDataModel<T extends DataModelBase>(
     model: ModelClass<T>,
     directory: string,
@@ -67,6 +67,28 @@ export class SingelDataModelService {
     const manager = (await document.read()) ?? new ModelManager(model, helper.coreLogService);
     manager.extendWithSyncSingleData(reply);
     await document.write(manager);
+    return true;
+  }
+
+  /** The same for a kiosk's thousands, which its database reads and writes in one go. */
+  static async SetNewDataModels<T extends DataModelBase>(
+    model: ModelClass<T>,
+    directory: string,
+    replies: readonly SyncSingleResponseBase<T>[],
+    helper: ObjObsInjectHelper,
+  ): Promise<true> {
+    const { indexedDB } = helper.coreCOMService.environment;
+    const documents = replies.map((reply) =>
+      documentOf(model, directory, reply.model!.DM_Key, helper),
+    );
+    const stored = await indexedDB.getMany<string>(documents.map(({ name }) => name));
+    const merged = documents.map((document, index) => {
+      const manager =
+        document.parse(stored[index]) ?? new ModelManager(model, helper.coreLogService);
+      manager.extendWithSyncSingleData(replies[index]);
+      return [document.name, manager.serialize()] as const;
+    });
+    await indexedDB.putMany(merged);
     return true;
   }
 }

@@ -15,7 +15,7 @@ export class StoredDocument<T extends DataModelBase> {
   /** The name may begin with a folder. Failures are logged under the owner's name. */
   constructor(
     private readonly owner: string,
-    private readonly name: string,
+    readonly name: string,
     private readonly model: ModelClass<T>,
     private readonly helper: ObjObsInjectHelper,
   ) {
@@ -38,6 +38,21 @@ export class StoredDocument<T extends DataModelBase> {
     return (
       this.parse(await this.readFile(EnvDir.data)) ?? this.parse(await this.readFile(EnvDir.assets))
     );
+  }
+
+  /** Gives nothing for a missing or damaged text. */
+  parse(text: string | undefined): ModelManager<T> | undefined {
+    if (!text) {
+      return undefined;
+    }
+    try {
+      const manager = new ModelManager(this.model, this.helper.coreLogService);
+      manager.deserialize(text);
+      return manager;
+    } catch (error) {
+      this.log('_ReadManagerFromStorage', 'damaged document', error);
+      return undefined;
+    }
   }
 
   /** Writes the whole document if anything in it changed. */
@@ -92,20 +107,6 @@ export class StoredDocument<T extends DataModelBase> {
       file &&
       this.step(operation, 'readStringFromFileByEntry', files.readStringFromFileByEntry(file))
     );
-  }
-
-  private parse(text: string | undefined): ModelManager<T> | undefined {
-    if (!text) {
-      return undefined;
-    }
-    try {
-      const manager = new ModelManager(this.model, this.helper.coreLogService);
-      manager.deserialize(text);
-      return manager;
-    } catch (error) {
-      this.log('_ReadManagerFromStorage', 'damaged document', error);
-      return undefined;
-    }
   }
 
   private async step<R>(operation: string, name: string, work: Promise<R>): Promise<R> {

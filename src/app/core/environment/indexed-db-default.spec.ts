@@ -35,9 +35,9 @@ describe('IndexedDBDefault', () => {
     ],
   ])('deletes %s', async (_, remove, keys, kept) => {
     const database = open();
-    await Promise.all(keys.map((key) => database.put(key, key)));
+    await database.putMany(keys.map((key) => [key, key]));
     await remove(database);
-    const left = await Promise.all(keys.map((key) => database.get(key)));
+    const left = await database.getMany(keys);
     expect(left.filter(Boolean)).toEqual(kept);
   });
 

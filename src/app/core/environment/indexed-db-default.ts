@@ -32,6 +32,21 @@ export class IndexedDBDefault {
     await this.run('put', 'readwrite', (store) => store.put({ key, value }));
   }
 
+  /** In one transaction, which thousands of values would otherwise wait for one by one. */
+  async getMany<T = unknown>(keys: readonly string[]): Promise<(T | undefined)[]> {
+    const requests = await this.run('getMany', 'readonly', (store) => ({
+      result: keys.map((key) => store.get(key)),
+    }));
+    return requests.map(({ result }) => result?.value);
+  }
+
+  /** All of them or none. */
+  async putMany(values: readonly (readonly [key: string, value: unknown])[]): Promise<void> {
+    await this.run('putMany', 'readwrite', (store) => ({
+      result: values.map(([key, value]) => store.put({ key, value })),
+    }));
+  }
+
   async delete(key: string): Promise<void> {
     await this.run('delete', 'readwrite', (store) => store.delete(key));
   }
@@ -52,7 +67,7 @@ export class IndexedDBDefault {
   private async run<Result>(
     operation: string,
     mode: IDBTransactionMode,
-    start: (store: IDBObjectStore) => IDBRequest<Result>,
+    start: (store: IDBObjectStore) => { readonly result: Result },
     ...details: string[]
   ): Promise<Result> {
     const database = await this.opened();
