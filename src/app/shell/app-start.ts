@@ -1,3 +1,12 @@
+import { Provider } from '@angular/core';
+import { Routes } from '@angular/router';
+
+/** What a product consists of. */
+export interface ProductParts {
+  routes: Routes;
+  providers: Provider[];
+}
+
 /** What each product does with the device's events and with the address it was started with. */
 export abstract class AppStart {
   abstract followDevice(): void;

@@ -2,8 +2,7 @@ import { KioskStart } from '../sot/service/kiosk-start';
 import { sotRoutes } from '../sot/sot.routes';
 import { addContentRows } from '../store/content-table';
 import { sotRows } from '../store/models/sot';
-import { AppStart } from './app-start';
-import type { ProductParts } from './product-parts';
+import { AppStart, ProductParts } from './app-start';
 
 addContentRows(sotRows);
 

@@ -20,7 +20,7 @@ export interface SelectItem {
 })
 export class ItemListComponent<T extends SelectItem> {
   readonly items = input.required<readonly T[]>();
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name its users know
+   
   readonly onSelect = output<T>();
 
   protected selectItem(index: number): void {
