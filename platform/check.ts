@@ -1,17 +1,16 @@
 /** Checks one value of a request and hands it on typed; throws a `Refusal` that names the spot. */
 export type Check<T> = (value: unknown, at: string) => T;
 
-/** Ends a request with an error status and `{code, status, message?}`. */
+/** Ends a request with an error status and `{code, status}`. */
 export class Refusal extends Error {
   readonly status: number;
+  /** The app knows some by number; where it knows none, this is the status. */
   readonly code: number;
-  readonly detail?: string;
 
-  constructor(status: number, reason: string, code = status, detail?: string) {
+  constructor(status: number, reason: string, code = status) {
     super(reason);
     this.status = status;
     this.code = code;
-    this.detail = detail;
   }
 }
 
@@ -24,8 +23,12 @@ export function check<T>(expected: string, accepts: (value: unknown) => boolean)
   };
 }
 
+export const nothing = check<undefined>('empty', (value) => value === undefined);
 export const text = check<string>('a text', (value) => typeof value === 'string');
-export const filled = check<string>('a text', (value) => typeof value === 'string' && value !== '');
+export const filled = check<string>(
+  'a text with something in it',
+  (value) => typeof value === 'string' && value !== '',
+);
 export const yesOrNo = check<boolean>('true or false', (value) => typeof value === 'boolean');
 export const integer = check<number>('a whole number', Number.isSafeInteger);
 export const number = check<number>('a number', Number.isFinite);
@@ -71,10 +74,9 @@ export function record<S extends Record<string, Check<unknown>>>(
     if (stranger !== undefined) {
       throw new Refusal(400, `${at} has an unknown member ${stranger}`);
     }
-    return Object.fromEntries(
-      Object.entries(shape).map(([name, inner]) => [name, inner(found[name], `${at}.${name}`)]),
-    ) as { [K in keyof S]: ReturnType<S[K]> };
+    const checked = Object.entries(shape)
+      .map(([name, inner]) => [name, inner(found[name], `${at}.${name}`)])
+      .filter(([, value]) => value !== undefined);
+    return Object.fromEntries(checked) as { [K in keyof S]: ReturnType<S[K]> };
   };
 }
-
-export const nothing = check<undefined>('empty', (value) => value === undefined);

@@ -20,7 +20,8 @@ Steering      POST /control/reset      the demo company as shipped
               GET  /control/tables     devices at the table hub and what they have called
               POST /control/tables     {location?, event, args?}, {location?, drop: true} or
                                        {method, times?, delay?, result?, error?}
-              POST /control/tokens     {seconds?} that new sign-ins last`;
+              POST /control/tokens     {seconds?} that new sign-ins last
+              GET, POST /control/device and /control/tables: the simulated phone, the table hub`;
 
 const starts: Record<string, string> = {
   webshop: 'webshop/',

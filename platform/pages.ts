@@ -1,6 +1,6 @@
 import type { ServerResponse } from 'node:http';
 import type { Account } from './accounts.ts';
-import { filled, oneOf, record, Refusal, text } from './check.ts';
+import { filled, oneOf, record, Refusal } from './check.ts';
 import { redirect, type Exchange, type Handler } from './exchange.ts';
 
 const signs: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
@@ -63,6 +63,7 @@ const maps: Handler = ({ response, url: { searchParams: query } }) => {
   );
 };
 
+/** The restaurant's own pages, such as catering and table reservation. */
 const website: Handler = ({ response, url }) => {
   const [, name = ''] = /\/web\/(\w+)$/.exec(url.pathname) ?? [];
   sendPage(
@@ -154,7 +155,7 @@ const confirmation: Handler = (exchange) => {
 const newPassword: Handler = (exchange) => {
   const account = accountBehind(exchange);
   if (exchange.request.method === 'POST') {
-    account.password = record({ password: text })(exchange.body, 'The form').password;
+    account.password = record({ password: filled })(exchange.body, 'The form').password;
     sendPage(exchange.response, 'Gespeichert', html`<p>Ab jetzt gilt Dein neues Passwort.</p>`);
     return;
   }

@@ -27,6 +27,8 @@ const routes: Record<string, Handler> = {
   // The picture library takes a while to load, and the start should not wait for it.
   '/ImageHandler.ashx': async (exchange) => (await import('./images.ts')).sendImage(exchange),
   '/signalr/': (exchange) => exchange.platform.hub.answer(exchange),
+  // The debug screen only looks whether the push service is there.
+  '/push/api/notification/': ({ response }) => sendJson(response, {}),
   '/token': (exchange) =>
     sendJson(exchange.response, renewTokens(exchange.body, new Caller(exchange))),
 };
@@ -140,6 +142,10 @@ async function answerPage(exchange: Exchange): Promise<void> {
     redirect(response, frontPage(url.searchParams));
     return;
   }
+  if (/^\/\w+$/.test(url.pathname)) {
+    redirect(response, `${url.pathname}/${url.search}`);
+    return;
+  }
   const isSent =
     (url.pathname.endsWith('/bridge.js') && (await platform.phones.sendScript(exchange))) ||
     (await sendProductFile(decodeURIComponent(url.pathname), response));
@@ -158,10 +164,10 @@ function frontPage(query: URLSearchParams): string {
 
 /** A request that the app should not have sent shows on the console; a wrong password does not. */
 function refuse({ request, response, url }: Exchange, error: unknown): void {
-  const refusal = error instanceof Refusal ? error : new Refusal(500, String(error));
-  const { status, code, message, detail } = refusal;
+  const isExpected = error instanceof Refusal;
+  const { status, code, message } = isExpected ? error : new Refusal(500, String(error));
   if (status === code) {
-    console.error(`${request.method} ${url.pathname}: ${status}, ${message}`);
+    console.error(`${request.method} ${url.pathname}: ${status}`, isExpected ? message : error);
   }
-  sendJson(response, { code, status: message, message: detail }, status);
+  sendJson(response, { code, status: message }, status);
 }

@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
-import { Refusal } from './check.ts';
 import type { Account } from './accounts.ts';
+import { Refusal } from './check.ts';
 
 export interface SignIn {
   mode: 'nobody' | 'anonymous' | 'customer';

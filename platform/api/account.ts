@@ -1,4 +1,3 @@
-import { randomToken, type SignIn } from '../sign-ins.ts';
 import type { Account } from '../accounts.ts';
 import {
   between,
@@ -13,6 +12,7 @@ import {
   text,
   type Check,
 } from '../check.ts';
+import { randomToken, type SignIn } from '../sign-ins.ts';
 import { endpoint, type Caller, type Endpoints } from './endpoint.ts';
 
 const clientId = oneOf('Quendo');
@@ -28,23 +28,23 @@ const fingerprint: Check<string> = (value, at) => {
 };
 const client = { client_id: clientId, client_fingerprint: fingerprint };
 
-/** The members that a billing address may bring, as the app names them. */
-const mainAddress: Record<string, Check<unknown>> = {
-  prefix: text,
-  fname: text,
-  name: text,
-  co: text,
-  country: text,
-  address: text,
-  addition: text,
-  zip_code: text,
-  city: text,
-  telephone1: text,
-  telephone2: text,
-  telephone_mobile: text,
-  email: text,
-  bday_ymd: integer,
-};
+/** What a billing address may bring; the app sends the fields that the restaurant asks for. */
+const mainAddress = record({
+  prefix: optional(text),
+  fname: optional(text),
+  name: optional(text),
+  co: optional(text),
+  country: optional(text),
+  address: optional(text),
+  addition: optional(text),
+  zip_code: optional(text),
+  city: optional(text),
+  telephone1: optional(text),
+  telephone2: optional(text),
+  telephone_mobile: optional(text),
+  email: optional(text),
+  bday_ymd: optional(integer),
+});
 
 function tokens({ accessToken, refreshToken, expires }: SignIn) {
   return {
@@ -57,6 +57,13 @@ function tokens({ accessToken, refreshToken, expires }: SignIn) {
 
 function fullName({ record: { fname, name, email } }: Account): string {
   return `${fname} ${name}`.trim() || email;
+}
+
+function userName({ mode, account }: SignIn): string {
+  if (account && mode === 'customer') {
+    return fullName(account);
+  }
+  return mode === 'nobody' ? 'Nobody' : 'Anonymous';
 }
 
 function signInCustomer({ mail, password }: { mail: string; password: string }, caller: Caller) {
@@ -191,16 +198,9 @@ export const accountEndpoints: Endpoints = {
     },
   ),
   'account/SetCustomerMainAddress': endpoint(
-    record({
-      address: record(
-        Object.fromEntries(
-          Object.entries(mainAddress).map(([name, check]) => [name, optional(check)]),
-        ),
-      ),
-    }),
+    record({ address: mainAddress }),
     ({ address }, caller) => {
-      const given = Object.entries(address).filter(([, value]) => value !== undefined);
-      caller.platform.accounts.change(caller.account(), Object.fromEntries(given));
+      caller.platform.accounts.change(caller.account(), address);
       return {};
     },
   ),
@@ -278,15 +278,5 @@ const refresh = record({
 export function renewTokens(body: unknown, { platform }: Caller): object {
   const { access_token, refresh_token } = refresh(body, 'The form');
   const signIn = platform.signIns.renew(access_token, refresh_token);
-  const { account, mode } = signIn;
-  return {
-    token_type: 'bearer',
-    ...tokens(signIn),
-    user_name:
-      mode === 'customer' && account
-        ? fullName(account)
-        : mode === 'nobody'
-          ? 'Nobody'
-          : 'Anonymous',
-  };
+  return { token_type: 'bearer', ...tokens(signIn), user_name: userName(signIn) };
 }

@@ -1,8 +1,8 @@
+import type { Account } from '../accounts.ts';
 import { Refusal, type Check } from '../check.ts';
 import type { Exchange } from '../exchange.ts';
 import type { Platform } from '../platform.ts';
 import type { SignIn } from '../sign-ins.ts';
-import type { Account } from '../accounts.ts';
 
 /** What an endpoint knows besides the request's body. */
 export class Caller {

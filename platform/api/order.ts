@@ -4,7 +4,9 @@ import { requestAt, since } from './content.ts';
 import { endpoint, type Endpoints } from './endpoint.ts';
 
 const version = oneOf(1);
-const hubKey = check<string>('five letters or digits', (value) => /^\w{5}$/.test(String(value)));
+const hubKey = check<string>('five letters or digits', (value) =>
+  /^[a-z\d]{5}$/i.test(String(value)),
+);
 
 /** Around an order: prepared baskets, payments made elsewhere, the way to the table hub. */
 export const orderEndpoints: Endpoints = {

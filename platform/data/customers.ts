@@ -1,7 +1,7 @@
 import type { NewCustomer } from '../accounts.ts';
 import type { ContentSeed } from './index.ts';
 import { restaurants } from './locations.ts';
-import { daysFromNow } from './records.ts';
+import { stampMembers, stampOf } from '../stamps.ts';
 
 /** A customer who can sign in, with likes, ratings and orders. */
 export interface DemoCustomer extends NewCustomer {
@@ -10,9 +10,7 @@ export interface DemoCustomer extends NewCustomer {
 
 interface Order {
   id: number;
-  daysAgo: number;
-  /** HHMMSS; the food is handed over half an hour later. */
-  at: number;
+  minutesAgo: number;
   restaurant: number;
   orderType: 1 | 2 | 3;
   items: [count: number, name: string, price: number, ...extras: string[]][];
@@ -22,11 +20,12 @@ interface Order {
   receipt?: [code: string, pin: string];
 }
 
+const day = 24 * 60;
+
 const orders: Order[] = [
   {
     id: 70518,
-    daysAgo: 0,
-    at: 114500,
+    minutesAgo: 10,
     restaurant: 4711,
     orderType: 1,
     items: [
@@ -37,8 +36,7 @@ const orders: Order[] = [
   },
   {
     id: 70341,
-    daysAgo: 6,
-    at: 183000,
+    minutesAgo: 6 * day + 40,
     restaurant: 4711,
     orderType: 2,
     items: [
@@ -51,8 +49,7 @@ const orders: Order[] = [
   },
   {
     id: 69877,
-    daysAgo: 19,
-    at: 130500,
+    minutesAgo: 19 * day + 95,
     restaurant: 4718,
     orderType: 3,
     items: [
@@ -65,8 +62,7 @@ const orders: Order[] = [
   },
   {
     id: 68210,
-    daysAgo: 47,
-    at: 191500,
+    minutesAgo: 47 * day + 210,
     restaurant: 4713,
     orderType: 1,
     items: [[3, 'Linguine mit Tomatensugo', 37.2]],
@@ -77,25 +73,22 @@ const cents = (amount: number) => Math.round(amount * 100) / 100;
 
 function orderRecord({ restaurant, items, fee = 0, tip = 0, receipt, ...order }: Order) {
   const place = restaurants.find(({ id }) => id === restaurant)!;
-  const ymd = daysFromNow(-order.daysAgo);
-  const done = order.isOpen ? { ymd: -1, hms: -1 } : { ymd, hms: order.at + 3000 };
+  const minutesAfter = (minutes: number) =>
+    stampOf(new Date(Date.now() + (minutes - order.minutesAgo) * 60_000));
+  const never = { ymd: -1, hms: -1 };
+  const ordered = minutesAfter(0);
+  const handover = minutesAfter(30);
   return {
     id: order.id,
     status: 1,
     deleted: false,
     order_type: order.orderType,
-    order_at_ymd: ymd,
-    order_at_hms: order.at,
-    wanted_handover_at_ymd: ymd,
-    wanted_handover_at_hms: order.at + 3000,
-    pickedupfrom_pos_at_ymd: ymd,
-    pickedupfrom_pos_at_hms: order.at,
-    in_processing_pos_at_ymd: ymd,
-    in_processing_pos_at_hms: order.at,
-    process_completed_pos_at_ymd: done.ymd,
-    process_completed_pos_at_hms: done.hms,
-    operation_failure_pos_at_ymd: -1,
-    operation_failure_pos_at_hms: -1,
+    ...stampMembers('order_at', ordered),
+    ...stampMembers('wanted_handover_at', handover),
+    ...stampMembers('pickedupfrom_pos_at', ordered),
+    ...stampMembers('in_processing_pos_at', ordered),
+    ...stampMembers('process_completed_pos_at', order.isOpen ? never : handover),
+    ...stampMembers('operation_failure_pos_at', never),
     location: restaurant,
     loc_label_de: place.label_de,
     loc_label_en: place.label_en,
@@ -155,7 +148,10 @@ export function demoCustomers(): DemoCustomer[] {
         ],
       },
       content: [
-        { type: 1002, records: [like(4, 4711), like(4, 4718), like(0, 43), like(2, 1)] },
+        {
+          type: 1002,
+          records: [like(4, 4711), like(4, 4718), like(17, 20101), like(0, 43), like(2, 1)],
+        },
         { type: 1003, records: [{ content_type: 0, content_id: 43, rating: 80, message: '' }] },
         { type: 1009, records: orders.map(orderRecord) },
       ],

@@ -1,16 +1,13 @@
 import type { ContentSeed } from './index.ts';
-import { daysFromNow, pictured, published } from './records.ts';
+import { articleRecord, daysFromNow, type Article } from './records.ts';
 
-interface Event {
+interface Event extends Article {
   /** In days from today; some lie behind us. */
   day: number;
   lastDay?: number;
+  /** HHMMSS */
   from?: number;
   to?: number;
-  de: [title: string, text: string];
-  en: [title: string, text: string];
-  picture: string;
-  restaurant?: number;
 }
 
 const rows: Event[] = [
@@ -165,24 +162,27 @@ const rows: Event[] = [
     ],
     picture: 'butter burger+fries pear cheese',
   },
+  {
+    day: 38,
+    from: 183000,
+    de: ['Entwurf: Probeessen', 'Fünf neue Gerichte, und Du sagst, welches bleibt.'],
+    en: ['Draft: tasting evening', 'Five new dishes, and you decide which one stays.'],
+    picture: 'sky plate+chef herb lemon',
+    restaurant: 4711,
+    draft: true,
+  },
 ];
 
 export function events(restaurants: number[]): ContentSeed {
   return {
     type: 2,
-    records: rows.map(({ day, lastDay, from = -1, to = -1, de, en, restaurant }, index) => ({
-      ...published,
+    records: rows.map((row, index) => ({
       id: index + 1,
-      date_ymd: daysFromNow(day),
-      date_hms: from,
-      end_date_ymd: lastDay === undefined ? -1 : daysFromNow(lastDay),
-      end_date_hms: to,
-      label_de: de[0],
-      label_en: en[0],
-      text_de: de[1],
-      text_en: en[1],
-      locations: restaurant === undefined ? restaurants : [restaurant],
-      ...pictured,
+      date_ymd: daysFromNow(row.day),
+      date_hms: row.from ?? -1,
+      end_date_ymd: row.lastDay === undefined ? -1 : daysFromNow(row.lastDay),
+      end_date_hms: row.to ?? -1,
+      ...articleRecord(row, restaurants),
     })),
   };
 }

@@ -10,6 +10,7 @@ import { menuSettings } from './menu-settings.ts';
 import { news } from './news.ts';
 import { productDetails } from './product-details.ts';
 import { products } from './products.ts';
+import { recipeLinks } from './recipe-links.ts';
 import { reservationSettings } from './reservation-settings.ts';
 import { tags } from './tags.ts';
 import { webshopSettings } from './webshop-settings.ts';
@@ -40,6 +41,7 @@ export function demoCompany(home: string): ContentSeed[] {
     itemGroups,
     ...products(),
     productDetails,
+    recipeLinks,
     tags,
     availability,
     menuSettings,

@@ -1,16 +1,13 @@
 import type { ContentSeed } from './index.ts';
-import { daysFromNow, pictured, published } from './records.ts';
+import { articleRecord, daysFromNow, pictured, type Article } from './records.ts';
 
-interface Coupon {
+interface Coupon extends Article {
+  /** In days from today. */
   from: number;
   to: number;
-  de: [title: string, text: string];
-  en: [title: string, text: string];
-  /** Guests without an account can redeem a coupon that has one. */
-  openCode?: string;
   code: string;
-  picture: string;
-  restaurant?: number;
+  /** Guests without an account cannot redeem it. */
+  membersOnly?: boolean;
 }
 
 const couponRows: Coupon[] = [
@@ -19,7 +16,6 @@ const couponRows: Coupon[] = [
     to: 30,
     de: ['Zweite Limonade gratis', 'Zum Burger gibt es die zweite Hauslimonade von uns.'],
     en: ['Second lemonade free', 'Order a burger and the second house lemonade is on us.'],
-    openCode: 'BRV-LIMO',
     code: 'BRV-LIMO',
     picture: 'sky tropicalDrink+gift lemon herb',
   },
@@ -28,7 +24,6 @@ const couponRows: Coupon[] = [
     to: 18,
     de: ['20 % auf alle Bowls', 'Gilt von Montag bis Donnerstag, auch zum Mitnehmen.'],
     en: ['20% off all bowls', 'Monday to Thursday, takeaway included.'],
-    openCode: 'BRV-BOWL20',
     code: 'BRV-BOWL20',
     picture: 'lime salad avocado corn',
   },
@@ -38,6 +33,7 @@ const couponRows: Coupon[] = [
     de: ['Ein Dessert zum Geburtstag', 'Such Dir eins aus. Kerze inklusive.'],
     en: ['A birthday dessert', 'Pick any one. Candle included.'],
     code: 'BRV-KERZE',
+    membersOnly: true,
     picture: 'rose cake+party strawberry balloon',
   },
   {
@@ -46,6 +42,7 @@ const couponRows: Coupon[] = [
     de: ['Frühstück für zwei', 'Zwei Frühstücke bestellen, eins bezahlen. Nur am Marienplatz.'],
     en: ['Breakfast for two', 'Order two breakfasts, pay for one. At Marienplatz only.'],
     code: 'BRV-ZWEI',
+    membersOnly: true,
     picture: 'butter pancakes+friedEgg coffee blueberries',
     restaurant: 4718,
   },
@@ -54,29 +51,31 @@ const couponRows: Coupon[] = [
     to: 6,
     de: ['Pommes aufs Haus', 'Zu jedem Burger, die ganze Woche lang.'],
     en: ['Fries on the house', 'With every burger, all week long.'],
-    openCode: 'BRV-POMMES',
     code: 'BRV-POMMES',
     picture: 'rose fries+burger tomato potato',
+  },
+  {
+    from: 0,
+    to: 90,
+    de: ['Entwurf: Suppe zum Salat', 'Noch nicht freigegeben.'],
+    en: ['Draft: soup with your salad', 'Not released yet.'],
+    code: 'BRV-TEST',
+    picture: 'apricot stew+salad carrot herb',
+    draft: true,
   },
 ];
 
 function coupons(restaurants: number[]): ContentSeed {
   return {
     type: 1,
-    records: couponRows.map(({ from, to, de, en, openCode = '', code, restaurant }, index) => ({
-      ...published,
+    records: couponRows.map((row, index) => ({
       id: index + 1,
-      date_ymd: daysFromNow(from),
-      end_date_ymd: daysFromNow(to),
-      label_de: de[0],
-      label_en: en[0],
-      text_de: de[1],
-      text_en: en[1],
-      locations: restaurant === undefined ? restaurants : [restaurant],
-      anonym_code: openCode,
-      qr_code_url: `https://brivola.example/?TSAR=${code}`,
-      qr_code_text: code,
-      ...pictured,
+      date_ymd: daysFromNow(row.from),
+      end_date_ymd: daysFromNow(row.to),
+      anonym_code: row.membersOnly ? '' : row.code,
+      qr_code_url: `https://brivola.example/?TSAR=${row.code}`,
+      qr_code_text: row.code,
+      ...articleRecord(row, restaurants),
     })),
   };
 }

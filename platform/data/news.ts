@@ -1,17 +1,25 @@
 import type { ContentSeed } from './index.ts';
-import { daysFromNow, pictured, published } from './records.ts';
+import { articleRecord, daysFromNow, type Article } from './records.ts';
 
-interface News {
+interface News extends Article {
   daysAgo: number;
-  de: [title: string, text: string];
-  en: [title: string, text: string];
-  picture: string;
-  /** For the guests of one restaurant only. */
-  restaurant?: number;
 }
 
 /** The newest first; the last one has the id 1. */
 const rows: News[] = [
+  {
+    daysAgo: 0,
+    de: [
+      'Entwurf: Wir suchen Testesser',
+      'Fünf neue Gerichte, ein Abend, ehrliche Meinungen. Der Termin kommt noch.',
+    ],
+    en: [
+      'Draft: tasters wanted',
+      'Five new dishes, one evening, honest opinions. The date is still to come.',
+    ],
+    picture: 'sky plate+chef herb lemon',
+    draft: true,
+  },
   {
     daysAgo: 1,
     de: [
@@ -533,16 +541,10 @@ const rows: News[] = [
 export function news(restaurants: number[]): ContentSeed {
   return {
     type: 0,
-    records: rows.map(({ daysAgo, de, en, restaurant }, index) => ({
-      ...published,
+    records: rows.map((row, index) => ({
       id: rows.length - index,
-      date_ymd: daysFromNow(-daysAgo),
-      label_de: de[0],
-      label_en: en[0],
-      text_de: de[1],
-      text_en: en[1],
-      locations: restaurant === undefined ? restaurants : [restaurant],
-      ...pictured,
+      date_ymd: daysFromNow(-row.daysAgo),
+      ...articleRecord(row, restaurants),
     })),
   };
 }

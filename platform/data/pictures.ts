@@ -3,8 +3,9 @@ import { eventPictures } from './events.ts';
 import { homePictures } from './home.ts';
 import { restaurants } from './locations.ts';
 import { benefitPictures, bonusPictures, couponPictures } from './loyalty.ts';
-import { newsPictures } from './news.ts';
 import { menu } from './menu.ts';
+import { newsPictures } from './news.ts';
+import { recipeLinkPictures } from './recipe-links.ts';
 
 /**
  * Pictures in words, by content type and id: the ground, what stands in front with the main thing
@@ -30,8 +31,6 @@ export const pictures: Record<number, Record<number, string>> = {
   },
   6: bonusPictures,
   ...homePictures,
-  21: benefitPictures,
-  23: serviceCallPictures,
   16: {
     1: 'butter burger+heart tomato herb',
     2: 'apricot pancakes+coffee strawberry croissant',
@@ -49,7 +48,10 @@ export const pictures: Record<number, Record<number, string>> = {
     14: 'rose gift+party star',
   },
   17: Object.fromEntries(menu.map(({ number, picture }) => [number, picture])),
+  21: benefitPictures,
   22: { 0: 'butter plate+wine+bread tomato herb' },
+  23: serviceCallPictures,
   24: { 0: 'lime pizza+beers tomato herb' },
+  28: recipeLinkPictures,
   900: Object.fromEntries(restaurants.map(({ id }) => [id, 'logo'])),
 };

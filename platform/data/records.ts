@@ -12,3 +12,28 @@ export function daysFromNow(days: number): number {
   day.setDate(day.getDate() + days);
   return stampOf(day).ymd;
 }
+
+/** What news, events and coupons have in common. */
+export interface Article {
+  de: [title: string, text: string];
+  en: [title: string, text: string];
+  /** In words, see `pictures`. */
+  picture: string;
+  /** For the guests of one restaurant only. */
+  restaurant?: number;
+  /** Only test users see it. */
+  draft?: boolean;
+}
+
+export function articleRecord({ de, en, restaurant, draft }: Article, restaurants: number[]) {
+  return {
+    ...published,
+    public: !draft,
+    label_de: de[0],
+    label_en: en[0],
+    text_de: de[1],
+    text_en: en[1],
+    locations: restaurant === undefined ? restaurants : [restaurant],
+    ...pictured,
+  };
+}
