@@ -20,7 +20,7 @@ export interface SelectItem {
 })
 export class ItemListComponent<T extends SelectItem> {
   readonly items = input.required<readonly T[]>();
-   
+
   readonly onSelect = output<T>();
 
   protected selectItem(index: number): void {
