@@ -1,0 +1,21 @@
+import { expect, test } from './fixtures/test.ts';
+
+test('a phone registers once and stays signed in when the app starts again', async ({
+  page,
+  platform,
+}) => {
+  const sent = async (path: string) => (await platform.requests(path)).map(({ body }) => body);
+
+  await page.goto('app/?device=android');
+  // The complete synchronisation asks for these last.
+  await expect.poll(() => sent('webshop/GetOrderHistory')).not.toHaveLength(0);
+  expect(await sent('account/GetDeviceToken')).toEqual([
+    expect.objectContaining({ platform: 'Android', version: '15' }),
+  ]);
+
+  await page.reload();
+  const signInCheck = expect.objectContaining({ changes_since_ymd: '20300101' });
+  await expect.poll(() => sent('like/GetNewLikes')).toContainEqual(signInCheck);
+  expect(await sent('account/GetDeviceToken')).toHaveLength(1);
+  expect(await sent('account/SignInAnonymous')).toHaveLength(1);
+});
