@@ -7,6 +7,8 @@ import { fileURLToPath } from 'node:url';
 const built = fileURLToPath(new URL('../dist/', import.meta.url));
 
 const mediaTypes: Record<string, string> = {
+  // The background script is the one file without an ending.
+  '': 'text/javascript; charset=utf-8',
   // The web shop's background script has no ending.
   '': 'text/javascript; charset=utf-8',
   '.css': 'text/css; charset=utf-8',
@@ -31,8 +33,8 @@ export async function sendProductFile(path: string, response: ServerResponse): P
   if (!found || !found.isFile()) {
     return false;
   }
-  // Names with a hash never change their content.
-  const isFixed = /-[A-Z0-9]{8}\.\w+$/.test(file);
+  // The build puts a hash into the names of what it has made; other files keep their names.
+  const isFixed = !path.includes('/assets/') && /-[\w-]{8}\.\w+$/.test(path);
   response.writeHead(200, {
     'Content-Type': mediaTypes[extname(file)] ?? 'application/octet-stream',
     'Content-Length': found.size,
