@@ -1,4 +1,5 @@
 import { inject, injectAsync, Injector, Service } from '@angular/core';
+import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { ContentType, SnackBarPanelClass } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { SafeFileSystem } from '../../core/files/safe-file-system';
@@ -6,6 +7,7 @@ import { HttpService } from '../../core/http/http.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
 import { QuendoServer } from '../../server/quendo-server';
+import { ContentTypeHelper } from '../../store/content-types';
 import { BlackWhiteListDeviceDataModel } from '../../store/models/device';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { ObjectObserverRegistry } from '../../store/object-observer-registry';
@@ -39,6 +41,8 @@ export class UserLoginStatusProvider {
       quendoServer,
       inject(Injector),
     );
+    // From here on, since the start itself may sign a customer out.
+    quendoServer.Auth.ObserveClearUserData.subscribe(() => this.clearUserData());
   }
 
   /** The first screen does not wait for the list of blocked devices. */
@@ -77,6 +81,22 @@ export class UserLoginStatusProvider {
       }
     } catch (error) {
       this.log.error('UserLoginStatusProvider.checkLoginStatusAndBlackListDevice', 'try', error);
+    }
+  }
+
+  /** What the device keeps for a customer goes with the sign-in. */
+  private clearUserData(): void {
+    this.userHelperService.clearHelperDataService();
+    const types = ContentTypeHelper.deleteLocalStoragedDataAllowedContentTypes(
+      AppEnvironmentConfig.producttype,
+    );
+    for (const type of types) {
+      ObjectObserverRegistry.GetObjectObserverByInjectionHelper(type, this.helper)
+        .DeleteLocalStoredData()
+        .catch((error) => {
+          const tag = 'UserLoginStatusProvider.clearUserData';
+          this.log.error(tag, 'DeleteLocalStoredData', type, error);
+        });
     }
   }
 
