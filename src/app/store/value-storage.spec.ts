@@ -1,3 +1,4 @@
+import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { StoreDevice } from '../../testing/store-device';
 import { ContentType } from '../core/enumerations';
@@ -8,13 +9,18 @@ import { ValueStorage } from './value-storage';
 let device: StoreDevice;
 let storage: ValueStorage;
 
+/** Another page of the same browser. */
+function openTab(): ValueStorage {
+  void ObjectObserverRegistry.ReleaseObjectObserver(ContentType.Local_ValueStorage);
+  const providers = [{ provide: ObjObsInjectHelper, useValue: device.helper }, ValueStorage];
+  return createEnvironmentInjector(providers, TestBed.inject(EnvironmentInjector)).get(
+    ValueStorage,
+  );
+}
+
 beforeEach(() => {
   device = new StoreDevice();
-  void ObjectObserverRegistry.ReleaseObjectObserver(ContentType.Local_ValueStorage);
-  TestBed.configureTestingModule({
-    providers: [{ provide: ObjObsInjectHelper, useValue: device.helper }],
-  });
-  storage = TestBed.inject(ValueStorage);
+  storage = openTab();
 });
 
 it('keeps copies of values, and the key alone once a value is removed', async () => {
@@ -52,6 +58,15 @@ it('clears everything but what belongs to the installation', async () => {
       { hive: 0, key: '__proto__' },
     ],
   ]);
+});
+
+it('never brings back what another tab has changed', async () => {
+  const other = openTab();
+  await other.set(0, 'quendoAuthData', 'nobody');
+  await storage.set(0, 'quendoAuthData', 'customer');
+  await vi.waitFor(async () => expect(await other.get(0, 'quendoAuthData')).toBe('customer'));
+  await other.set(0, 'layoutClass', 'large');
+  expect(await openTab().get(0, 'quendoAuthData')).toBe('customer');
 });
 
 it('names the key of a failed value in the log, never the value', async () => {

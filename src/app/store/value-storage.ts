@@ -1,11 +1,13 @@
-import { inject, Service } from '@angular/core';
+import { DestroyRef, inject, Service } from '@angular/core';
 import { map, Observable } from 'rxjs';
+import { AppEnvironmentConfig } from '../../settings/app-environment-config';
 import { ContentType } from '../core/enumerations';
 import {
   ValueStorageChange,
   ValueStorageFacility,
 } from '../core/environment/value-storage-facility';
 import { ValueStorageModel } from './data-model-base';
+import { writeGuard } from './model-manager';
 import { ObjObsInjectHelper } from './obj-obs-inject-helper';
 import { ObjectObserverRegistry } from './object-observer-registry';
 
@@ -27,6 +29,11 @@ export class ValueStorage extends ValueStorageFacility {
     this.store.ObserveChanges.pipe(
       map((keys) => keys.map((key) => ({ hive: onlyHive, key: String(key) }))),
     );
+
+  constructor() {
+    super();
+    this.followOtherTabs();
+  }
 
   override async get<T = unknown>(hive: number, key: string): Promise<T | undefined> {
     const record = await this.attempt(
@@ -59,6 +66,19 @@ export class ValueStorage extends ValueStorageFacility {
       );
       await this.store.SetObjects(held.map(({ key }) => new ValueStorageModel(key)));
     });
+  }
+
+  /** Every tab writes all values, so it has to know the others' or it would bring back old ones. */
+  private followOtherTabs(): void {
+    const tabs = new BroadcastChannel(`values-${AppEnvironmentConfig.producttype}`);
+    inject(DestroyRef).onDestroy(() => tabs.close());
+    this.store.ObserveChanges.subscribe(async (keys) => {
+      tabs.postMessage(await this.store.GetObjectsByFilter(({ key }) => keys.includes(key)));
+    });
+    tabs.onmessage = ({ data }: MessageEvent<ValueStorageModel[]>) => {
+      const records = data.map(({ key, value }) => new ValueStorageModel(key, value));
+      this.store.SetObjectsIntern(records, true, writeGuard).catch(() => undefined);
+    };
   }
 
   /** The log names the key and never the value, which may be a token or somebody's address. */
