@@ -1,0 +1,317 @@
+import { ContentType, LocationActionType, ServiceMode } from '../core/enumerations';
+import { GeoPosition } from '../core/environment/geo-position';
+import { currentLocale, localised } from '../core/language/current-locale';
+import { photoPath } from '../core/pictures/image-path';
+import { OpeningTimeTexts } from '../core/texts/opening-time-texts';
+import { CoreUtils } from '../core/utilities/core-utils';
+import { DateFormatHelper } from '../core/utilities/date-format-helper';
+import { LabelledViewModel } from '../store/models/bases';
+import {
+  currentOpeningTimeTexts,
+  LocationDataModel,
+  LocationSpecialDay,
+  nextYMD,
+  OpenTimeRange,
+  Weekday,
+} from '../store/models/location';
+
+/** Stands for no distance, and sorts behind all others. */
+export const noDistance = 1_000_000;
+
+/** In kilometres with one decimal. Coordinates of 0 or below mean that a location has none. */
+export function distanceTo(
+  { latitude, longitude }: Pick<LocationDataModel, 'latitude' | 'longitude'>,
+  position: GeoPosition | null,
+): number {
+  if (!position || !(latitude > 0 && longitude > 0)) {
+    return noDistance;
+  }
+  const { latitude: fromLatitude, longitude: fromLongitude } = position;
+  const distance = CoreUtils.getDistanceBetweenPoints(
+    fromLatitude,
+    fromLongitude,
+    latitude,
+    longitude,
+  );
+  return Math.round(distance * 10) / 10;
+}
+
+/** "12,5 km", or "" where there is none. */
+export function distanceText(distance: number | undefined): string {
+  if (!distance || distance === noDistance) {
+    return '';
+  }
+  return (currentLocale() === 'de' ? String(distance).replace('.', ',') : distance) + ' km';
+}
+
+export function actionsOf(record: LocationDataModel): LocationActionType[] {
+  const { phone_no, latitude, longitude, mail } = record;
+  const actions: [LocationActionType, boolean][] = [
+    [LocationActionType.callAction, phone_no !== ''],
+    [LocationActionType.directionAction, latitude != null && longitude !== 0],
+    [LocationActionType.emailAction, mail !== ''],
+  ];
+  return actions.filter(([, offered]) => offered).map(([action]) => action);
+}
+
+/** View models that take these members over from their record as they are. */
+function copyOf<Member extends keyof LocationDataModel>(...members: Member[]) {
+  abstract class Copy extends LabelledViewModel {
+    constructor(record: LocationDataModel) {
+      super();
+      members.forEach((member) => Object.assign(this, { [member]: record[member] }));
+    }
+  }
+  return Copy as abstract new (
+    record: LocationDataModel,
+  ) => LabelledViewModel & Pick<LocationDataModel, Member>;
+}
+
+/** An entry of the location lists. */
+export class LocationViewModel extends copyOf(
+  'tes_cus_nr',
+  'participate',
+  'label_de',
+  'label_en',
+  'street',
+  'location',
+  'phone_no',
+  'mail',
+  'latitude',
+  'longitude',
+  'sort_nr',
+) {
+  readonly zipCode: string;
+  readonly serviceBrowse: boolean;
+  readonly serviceDelivery: boolean;
+  readonly serviceInhouse: boolean;
+  readonly serviceOrderahead: boolean;
+  readonly servicePickup: boolean;
+  readonly serviceWebvoucher: boolean;
+  readonly serviceRetail: boolean;
+  readonly serviceTicket: boolean;
+  readonly image_photo: string;
+  /** Of the current business day. */
+  readonly openTime_de: string;
+  readonly openTime_en: string;
+  readonly locationActions: LocationActionType[];
+  distance: number;
+  /** Both are missing when they could not be read. */
+  like?: boolean;
+  hasReservation?: boolean;
+  /** Only in the filter sheet. */
+  selected?: boolean;
+
+  constructor(
+    record: LocationDataModel,
+    now: Date,
+    position: GeoPosition | null = null,
+    clockLabel = false,
+  ) {
+    super(record);
+    this.zipCode = record.zip;
+    this.serviceBrowse = record.service_browse;
+    this.serviceDelivery = record.service_delivery;
+    this.serviceInhouse = record.service_inhouse;
+    this.serviceOrderahead = record.service_orderahead;
+    this.servicePickup = record.service_pickup;
+    this.serviceWebvoucher = record.service_webvoucher;
+    this.serviceRetail = record.service_retail;
+    this.serviceTicket = record.service_ticket;
+    this.image_photo = photoPath(ContentType.Location, record.tes_cus_nr, record);
+    const today = record.businessDay(now);
+    const { de, en } = OpeningTimeTexts;
+    this.openTime_de = record.GetOpenDayTimeAsString(de, today, 0, clockLabel);
+    this.openTime_en = record.GetOpenDayTimeAsString(en, today, 0, clockLabel);
+    this.locationActions = actionsOf(record);
+    this.distance = distanceTo(record, position);
+  }
+
+  get openTime(): string {
+    return localised(this.openTime_de, this.openTime_en);
+  }
+
+  get distanceString(): string {
+    return distanceText(this.distance);
+  }
+}
+
+/** A location as it is offered for one service mode. */
+export class WebshopLocationViewModel extends copyOf(
+  'tes_cus_nr',
+  'participate',
+  'label_de',
+  'label_en',
+  'street',
+  'zip',
+  'location',
+  'phone_no',
+  'latitude',
+  'longitude',
+  'sort_nr',
+  'mwst1',
+  'mwst2',
+  'plavoLocationID',
+  'currencySymbol',
+  'service_browse',
+  'service_pickup',
+  'service_delivery',
+  'service_inhouse',
+  'service_orderahead',
+  'service_webvoucher',
+  'service_retail',
+  'service_ticket',
+  'delivery_external_link',
+  'pickup_lead_time',
+  'pickup_beat',
+  'delivery_lead_time',
+  'delivery_beat',
+  'delivery_areas',
+  'open_specialdays',
+) {
+  readonly openDaysList = this.model.open_days;
+  readonly image_photo = photoPath(ContentType.Location, this.model.tes_cus_nr, this.model);
+  /** From the current business day on. */
+  readonly openDays: LocationOpenDayViewModel[];
+  /** Whether the current business day is an open one. */
+  readonly open: boolean;
+  /** The hours of the business day, empty when closed. */
+  readonly momentOpenTimeService: OpenTimeRange[];
+  distance: number;
+  /** Missing when it could not be read. */
+  like?: boolean;
+
+  constructor(
+    readonly model: LocationDataModel,
+    readonly serviceType: ServiceMode,
+    now: Date,
+    position: GeoPosition | null = null,
+  ) {
+    super(model);
+    const today = model.businessDay(now, serviceType);
+    const { open, times } = model.GetOpenDayForYMD(today, serviceType);
+    this.open = open;
+    this.momentOpenTimeService = open ? times : [];
+    this.openDays = weekOf(model, today, serviceType);
+    this.distance = distanceTo(model, position);
+  }
+
+  get distanceString(): string {
+    return distanceText(this.distance);
+  }
+
+  /** Whether the location serves in this mode now. */
+  checkOpenTime(now: Date): boolean {
+    return this.model.checkOpenTime(now, this.serviceType);
+  }
+}
+
+/** One calendar day of a location for one order type. */
+export class LocationOpenDayViewModel {
+  readonly day = CoreUtils.GetMomentFromInt(this.ymd);
+  readonly open: boolean;
+  private readonly weekday: Weekday;
+
+  constructor(
+    readonly model: LocationDataModel,
+    readonly ymd: number,
+    readonly ordertype: number,
+  ) {
+    const { open, weekday } = model.GetOpenDayForYMD(ymd, ordertype);
+    this.open = open;
+    this.weekday = weekday;
+  }
+
+  weekdayToString(): string {
+    return currentOpeningTimeTexts()[`ph${Weekday[this.weekday]}Full`];
+  }
+
+  timesToString(): string {
+    return this.model.GetOpenDayTimeAsString(undefined, this.ymd, this.ordertype);
+  }
+}
+
+/** Deviating hours for one day or several. */
+export class SpecialDayViewModel {
+  readonly start = CoreUtils.GetMomentFromInt(this.day.specialday);
+  readonly end = CoreUtils.GetMomentFromInt(this.day.specialdayTo);
+  readonly open = this.day.open;
+  readonly ordertype = this.day.type;
+  readonly active: boolean;
+
+  constructor(
+    readonly model: LocationDataModel,
+    private readonly day: LocationSpecialDay,
+    today: number,
+  ) {
+    this.active = day.specialday <= today && today <= day.specialdayTo;
+  }
+
+  /** "3.03 - 3.06" */
+  dateToString(): string {
+    const dates =
+      this.day.specialday === this.day.specialdayTo ? [this.start] : [this.start, this.end];
+    return dates.map((date) => DateFormatHelper.MomentAsString(date, 'd.MM')).join(' - ');
+  }
+
+  timesToString(): string {
+    return this.model.GetOpenDayTimeAsString(undefined, this.day.specialday, this.ordertype);
+  }
+}
+
+export class MenuChangeLocationViewModel extends copyOf(
+  'tes_cus_nr',
+  'label_de',
+  'label_en',
+  'street',
+  'zip',
+  'location',
+) {
+  /** From the general business day on. */
+  readonly openDays: LocationOpenDayViewModel[];
+
+  constructor(record: LocationDataModel, service: ServiceMode, now: Date) {
+    super(record);
+    this.openDays = weekOf(record, record.businessDay(now), service);
+  }
+}
+
+export class BonusLocationViewModel extends copyOf(
+  'tes_cus_nr',
+  'label_de',
+  'label_en',
+  'location',
+) {}
+
+export class LocationAddressViewModel extends copyOf(
+  'label_de',
+  'label_en',
+  'street',
+  'zip',
+  'location',
+) {
+  /** "Hussenstraße 12, 78462 Konstanz" */
+  get address(): string {
+    const town = [this.zip, this.location].filter(Boolean).join(' ');
+    return [this.street, town].filter(Boolean).join(', ');
+  }
+}
+
+/** A time that the guest may choose for an order. */
+export interface ServiceTimeOptionViewModel {
+  display: string;
+  value: string;
+  asap: boolean;
+}
+
+/** Seven days from the given one on. */
+export function weekOf(
+  record: LocationDataModel,
+  from: number,
+  type: number,
+): LocationOpenDayViewModel[] {
+  return Array.from(
+    { length: 7 },
+    (_, days) => new LocationOpenDayViewModel(record, nextYMD(from, days), type),
+  );
+}
