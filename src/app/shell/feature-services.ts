@@ -5,6 +5,10 @@ import { inject, Injector, ProviderToken, Service } from '@angular/core';
 export class FeatureServices {
   private readonly injector = inject(Injector);
 
+  locations() {
+    return this.get(import('../locations/location.service').then((file) => file.LocationService));
+  }
+
   webshop() {
     return this.get(import('../webshop/webshop.service').then((file) => file.WebshopService));
   }
