@@ -45,6 +45,7 @@ function setUp({ isOnline = true, isMobile = true } = {}) {
     },
     User: {
       GetUserInfo: vi.fn<() => Promise<UserInfo | undefined>>(async () => undefined),
+      GetStoredUserInfo: vi.fn<() => Promise<UserInfo | undefined>>(async () => undefined),
       ObserveUserDataChanged: new Subject<UserInfo | undefined>(),
     },
   };
@@ -167,6 +168,16 @@ describe('UserHelperService', () => {
     expect(await service.IsRegistrationConfirmed(requireLocation)).toBe(isRegistered);
     expect(service.IsRegistered).toBe(isRegistered);
     expect(service.IsTestUser).toBe(isRegistered);
+  });
+
+  it.each([
+    ['no record', undefined, false],
+    ['no card', customer({}), false],
+    ['a card', customer({ card_number: '1234567890' }), true],
+  ])('knows offline whether there is a web voucher: %s', async (_, record, hasVoucher) => {
+    const { quendoServer } = setUp({ isOnline: false });
+    quendoServer.User.GetStoredUserInfo.mockResolvedValue(record);
+    expect(await TestBed.inject(UserHelperService).HasWebVoucher()).toBe(hasVoucher);
   });
 
   it('announces only changes and stays as it is when there is no record', async () => {
