@@ -37,6 +37,7 @@ export * from './navigation';
 export * from './news';
 export * from './order-data';
 export * from './order-history';
+export * from './pos-payment-method';
 export * from './product-tag';
 export * from './product';
 export * from './recipe-linking';
