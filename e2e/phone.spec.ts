@@ -12,6 +12,8 @@ test('a phone registers once and stays signed in when the app starts again', asy
   expect(await sent('account/GetDeviceToken')).toEqual([
     expect.objectContaining({ platform: 'Android', version: '15' }),
   ]);
+  // The build brings the news, so only what has changed since is asked for.
+  expect((await sent('news/GetNewNews'))[0].changes_since_ymd).toBeGreaterThan(20260000);
 
   await page.reload();
   const signInCheck = expect.objectContaining({ changes_since_ymd: '20300101' });

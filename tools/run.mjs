@@ -35,8 +35,14 @@ function run(command, ...args) {
   }
 }
 
-const build = (names = products) =>
-  names.forEach((name) => run('ng', 'build', '--configuration', name, '--progress', 'false'));
+const build = (names = products) => {
+  for (const name of names) {
+    run('ng', 'build', '--configuration', name, '--progress', 'false');
+    if (name === 'app') {
+      run('node', 'tools/seed.ts');
+    }
+  }
+};
 const chosen = (args) => {
   const names = args.includes('all') ? products : args.filter((name) => products.includes(name));
   return names.length ? names : ['webshop'];
