@@ -1,3 +1,5 @@
+import { publishFreeShare } from '../core/environment/page-backgrounds';
+
 const smallestHeight = 400;
 
 /**
@@ -10,12 +12,5 @@ export function setViewHeight(): void {
   const usable = Math.max(window.innerHeight - inset('bottom') - inset('top'), smallestHeight);
   const { style } = document.documentElement;
   style.setProperty('--vh', usable / 100 + 'px');
-
-  const layer = document.querySelector('.routeMainLayer')?.clientWidth;
-  const content = document.getElementById('maincontent')?.clientWidth;
-  if (layer && content && content < layer) {
-    const rest = Math.round((100 * (layer - content)) / layer);
-    style.setProperty('--lpercent', rest + '%');
-    style.setProperty('--rpercent', 100 - rest + '%');
-  }
+  publishFreeShare();
 }
