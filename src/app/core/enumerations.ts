@@ -272,5 +272,5 @@ export enum LikeState {
   dislike = 2,
 }
 
-/** The web shop names its service modes so. */
-export { ServiceMode as WebShopMode };
+/** The names that the web shop and the menu use. */
+export { ServiceMode as WebShopMode, LikeState as ItemTagStatus, DisplayMode as ItemTagType };

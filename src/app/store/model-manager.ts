@@ -168,6 +168,9 @@ export class ModelManager<T extends DataModelBase = DataModelBase> {
     this.checkAge('extendWithSyncSingleData', reply);
     if (reply.model) {
       this.extendWithSyncDataModel(reply.model);
+    }
+    // No news is good news: what is here was still right when the backend answered.
+    if (this.records.length) {
       this.takeSyncTime(reply);
     }
   }

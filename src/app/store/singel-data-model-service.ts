@@ -22,7 +22,8 @@ export interface SingleServerCallHelper<T extends DataModelBase> {
 export class SingelDataModelService {
   /**
    * The stored record, or the backend's when `fetch` is set and there is none or `force` asks for
-   * it anew. With `answerOnFailure` a failed request gives what is there instead of failing.
+   * it anew, which may depend on what is stored. With `answerOnFailure` a failed request gives what
+   * is there instead of failing.
    */
   static async GetDataModel<T extends DataModelBase>(
     model: ModelClass<T>,
@@ -31,14 +32,17 @@ export class SingelDataModelService {
     helper: ObjObsInjectHelper,
     fetch: boolean,
     call: SingleServerCallHelper<T> | undefined,
-    force: boolean,
+    force: boolean | ((stored: ModelManager<T>) => boolean),
     answerOnFailure: boolean,
   ): Promise<T | undefined> {
     const document = documentOf(model, directory, key, helper);
     const stored = await document.read();
-    const isStored = stored?.contains(key);
-    if (!fetch || (isStored && !force)) {
+    if (!fetch) {
       return stored?.get(key);
+    }
+    const isStored = stored?.contains(key);
+    if (isStored && !(typeof force === 'function' ? force(stored!) : force)) {
+      return stored!.get(key);
     }
     // A document without the record must not narrow the question to what changed since.
     const manager = isStored ? stored! : new ModelManager(model, helper.coreLogService);

@@ -2,7 +2,16 @@ import { ContentType } from '../../core/enumerations';
 import { ContentRow } from '../content-table';
 import { NumberedDataModel } from './bases';
 
-export class ArticleAvailabilityDataModel extends NumberedDataModel {}
+/** A location's stock. The lists are texts with "|" in between; products go by `product_id`. */
+export class ArticleAvailabilityDataModel extends NumberedDataModel {
+  /** Customer number. */
+  location!: number;
+  product_ids!: string;
+  /** In the order of `product_ids`; -1: plenty. */
+  product_ids_count!: string;
+  /** Not to be had, whatever is left. */
+  product_ids_blacklist!: string;
+}
 
 export const articleAvailabilityRows: ContentRow[] = [
   {

@@ -38,6 +38,7 @@ export * from './news';
 export * from './order-data';
 export * from './order-history';
 export * from './pos-payment-method';
+export * from './product-schedule';
 export * from './product-tag';
 export * from './product';
 export * from './recipe-linking';

@@ -5,10 +5,23 @@ import { NumberedDataModel } from './bases';
 /** Key of the only record. */
 export const MenuSettingsDMKey = 0;
 
+export enum MenuSortType {
+  Alphabetic = 0,
+  Itemnumber = 1,
+  FreeItemnumber = 2,
+}
+
 export class MenuSettingsDataModel extends NumberedDataModel {
   /** Customer numbers of the locations that the menu covers. */
   locations!: number[];
-  sort_type!: number;
+  sort_type!: MenuSortType;
+  /** What the product page tells; trade facts also when this is missing. */
+  use_eCommerce?: boolean;
+  use_app_description!: boolean;
+  use_co2!: boolean;
+  use_additives!: boolean;
+  use_allergens!: boolean;
+  use_nutrition_values!: boolean;
 }
 
 export const menuSettingsRows: ContentRow[] = [
