@@ -37,7 +37,7 @@ export default defineConfig([
     rules: {
       '@angular-eslint/template/elements-content': [
         'error',
-        { allowList: ['langkey', 'innerHTML'] },
+        { allowList: ['langkey', 'innerHTML', 'locationRow'] },
       ],
     },
   },

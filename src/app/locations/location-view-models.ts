@@ -44,6 +44,11 @@ export function distanceText(distance: number | undefined): string {
   return (currentLocale() === 'de' ? String(distance).replace('.', ',') : distance) + ' km';
 }
 
+/** The same for guests, who need no metres. */
+export function shownDistance(distance: number | undefined): string {
+  return distance && distance < 1 ? '< 1 km' : distanceText(distance);
+}
+
 export function actionsOf(record: LocationDataModel): LocationActionType[] {
   const { phone_no, latitude, longitude, mail } = record;
   const actions: [LocationActionType, boolean][] = [
@@ -81,50 +86,29 @@ export class LocationViewModel extends copyOf(
   'longitude',
   'sort_nr',
 ) {
-  readonly zipCode: string;
-  readonly serviceBrowse: boolean;
-  readonly serviceDelivery: boolean;
-  readonly serviceInhouse: boolean;
-  readonly serviceOrderahead: boolean;
-  readonly servicePickup: boolean;
-  readonly serviceWebvoucher: boolean;
-  readonly serviceRetail: boolean;
-  readonly serviceTicket: boolean;
-  readonly image_photo: string;
+  readonly zipCode = this.model.zip;
+  readonly image_photo = photoPath(ContentType.Location, this.model.tes_cus_nr, this.model);
   /** Of the current business day. */
   readonly openTime_de: string;
   readonly openTime_en: string;
-  readonly locationActions: LocationActionType[];
+  readonly locationActions = actionsOf(this.model);
   distance: number;
   /** Both are missing when they could not be read. */
   like?: boolean;
   hasReservation?: boolean;
-  /** Only in the filter sheet. */
-  selected?: boolean;
 
   constructor(
-    record: LocationDataModel,
+    readonly model: LocationDataModel,
     now: Date,
     position: GeoPosition | null = null,
     clockLabel = false,
   ) {
-    super(record);
-    this.zipCode = record.zip;
-    this.serviceBrowse = record.service_browse;
-    this.serviceDelivery = record.service_delivery;
-    this.serviceInhouse = record.service_inhouse;
-    this.serviceOrderahead = record.service_orderahead;
-    this.servicePickup = record.service_pickup;
-    this.serviceWebvoucher = record.service_webvoucher;
-    this.serviceRetail = record.service_retail;
-    this.serviceTicket = record.service_ticket;
-    this.image_photo = photoPath(ContentType.Location, record.tes_cus_nr, record);
-    const today = record.businessDay(now);
+    super(model);
+    const today = model.businessDay(now);
     const { de, en } = OpeningTimeTexts;
-    this.openTime_de = record.GetOpenDayTimeAsString(de, today, 0, clockLabel);
-    this.openTime_en = record.GetOpenDayTimeAsString(en, today, 0, clockLabel);
-    this.locationActions = actionsOf(record);
-    this.distance = distanceTo(record, position);
+    this.openTime_de = model.GetOpenDayTimeAsString(de, today, 0, clockLabel);
+    this.openTime_en = model.GetOpenDayTimeAsString(en, today, 0, clockLabel);
+    this.distance = distanceTo(model, position);
   }
 
   get openTime(): string {
