@@ -132,6 +132,16 @@ export class RouterHelperService {
     }
   }
 
+  /** One step back. A page that was opened directly gives way to the screen that leads to it. */
+  navigateBackOr(formerScreen: string): void {
+    // Browsers without this property also count other sites' pages.
+    if (window.navigation?.canGoBack ?? history.length > 1) {
+      this.location.back();
+    } else {
+      void this.router.navigateByUrl(formerScreen, { replaceUrl: true });
+    }
+  }
+
   /** The timer stops when the next navigation ends. */
   AddInterval(id: number): void {
     this.intervals.push(id);

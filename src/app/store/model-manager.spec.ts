@@ -50,3 +50,12 @@ it('still needs to be saved for what changed while it was being written', () => 
   manager.markSaved(writeGuard);
   expect(manager.needSave()).toBe(false);
 });
+
+it('extends a stored record as a change of this device', () => {
+  const manager = open();
+  manager.extendWithSyncData(new Reply(20240115, 0, [record('a', { city: 'Konstanz', zip: '' })]));
+  expect(manager.hasUnsynced()).toBe(false);
+  manager.extendOverKey('a', { value: { zip: '78462' } });
+  expect(manager.getUnsynced()).toMatchObject([{ value: { city: 'Konstanz', zip: '78462' } }]);
+  expect(() => manager.extendOverKey('b', {})).toThrow('model for extend not found');
+});

@@ -220,10 +220,10 @@ export class ModelManager<T extends DataModelBase = DataModelBase> {
   }
 
   private checkAge(operation: string, { request_at_ymd, request_at_hms }: Stamp): void {
-    const days = request_at_ymd - this.last_sync_at_ymd;
-    if (days < 0 || (days === 0 && request_at_hms < this.last_sync_at_hms)) {
+    const lastSync = this.last_sync_at_ymd * 1e6 + this.last_sync_at_hms;
+    if (request_at_ymd * 1e6 + request_at_hms < lastSync) {
       const text = `${operation} SyncDataModel is older then local data`;
-      throw this.failure(operation, text, this.LastSyncAt, request_at_ymd, request_at_hms);
+      throw this.failure(operation, text, lastSync, request_at_ymd, request_at_hms);
     }
   }
 

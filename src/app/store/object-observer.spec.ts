@@ -35,7 +35,8 @@ const like = (content_id: number, fields: Partial<LikeDataModel> = {}) =>
   });
 
 it('asks for everything once, then for changes, and keeps what a partial record leaves out', async () => {
-  device.answer = () => newsAt(20240115, 101500, [news(1), news(2, { text_de: 'Alter Text' })]);
+  const old = { text_de: 'Alter Text', DM_Key: 'computed', change_at: 'computed' };
+  device.answer = () => newsAt(20240115, 101500, [news(1), news(2, old)]);
   expect(await openNews().GetAllObjects()).toHaveLength(2);
   await settled();
 

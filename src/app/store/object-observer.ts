@@ -208,8 +208,8 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
   ): Promise<Awaited<Result>> {
     try {
       do {
-        const isWanting = refreshOnLoad && this.due === 'everything' && this.canAsk;
-        if (!this.manager || isWanting) {
+        const canFetch = refreshOnLoad && this.due === 'everything' && this.canAsk;
+        if (!this.manager || canFetch) {
           await (this.loading ??= this.load());
         }
       } while (!this.manager);
@@ -265,6 +265,9 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
   /** The screen that waits for the first records comes before the device's copy of them. */
   private async saveBehind(manager: ModelManager<T>, changed: ModelKey[]): Promise<void> {
     await CoreUtils.wait(0);
+    if (manager !== this.manager) {
+      return;
+    }
     try {
       await this.save(manager);
       this.announce(changed);

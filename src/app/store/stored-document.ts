@@ -1,5 +1,6 @@
 import type { ComEnvironment } from '../core/environment/com-environment';
 import { EnvDir } from '../core/files/env-dir';
+import { logFailure } from '../core/log/log-failure';
 import { DataModelBase, ModelClass } from './data-model-base';
 import { ModelManager, writeGuard } from './model-manager';
 import type { ObjObsInjectHelper } from './obj-obs-inject-helper';
@@ -50,7 +51,8 @@ export class StoredDocument<T extends DataModelBase> {
       manager.deserialize(text);
       return manager;
     } catch (error) {
-      this.log('_ReadManagerFromStorage', 'damaged document', error);
+      const tag = `${this.owner}._ReadManagerFromStorage`;
+      this.helper.coreLogService.error(tag, 'damaged document', this.name, error);
       return undefined;
     }
   }
@@ -109,16 +111,7 @@ export class StoredDocument<T extends DataModelBase> {
     );
   }
 
-  private async step<R>(operation: string, name: string, work: Promise<R>): Promise<R> {
-    try {
-      return await work;
-    } catch (error) {
-      this.log(operation, name, error);
-      throw error;
-    }
-  }
-
-  private log(operation: string, text: string, error: unknown): void {
-    this.helper.coreLogService.error(`${this.owner}.${operation}`, text, this.name, error);
+  private step<Result>(operation: string, step: string, work: Promise<Result>): Promise<Result> {
+    return logFailure(this.helper.coreLogService, `${this.owner}.${operation}`, step, work);
   }
 }

@@ -1,0 +1,110 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { FeatureServices } from '../feature-services';
+import { RouterHelperService } from '../router-helper.service';
+import { SnackBarService } from '../snack-bar.service';
+import { DeviceEvents } from './device-events';
+import { GuestStart } from './guest-start';
+import { TableReturn } from './table-return';
+
+const calls: unknown[][] = [];
+const note =
+  (name: string, result?: unknown) =>
+  (...values: unknown[]) => {
+    calls.push([name, ...values]);
+    return result;
+  };
+
+let lastOrder: object | undefined;
+let answer: Promise<object>;
+
+beforeEach(() => {
+  calls.length = 0;
+  lastOrder = { id: 'o7', fixedBasket: true };
+  answer = Promise.resolve({ done: 'Authorised' });
+  const webshop = {
+    UseFixedBasket: note('basket'),
+    toggleFixedMode: note('fixed'),
+    navigateToWebshop: note('shop'),
+    openWarningResetBasketDialogIfNeed: (
+      _location: unknown,
+      _mode: unknown,
+      goOn: (yes: boolean) => void,
+    ) => goOn(true),
+  };
+  const checkout = {
+    getLastOrderInfo: async () => lastOrder,
+    GetStoredCheckoutPaymentModel: () => answer,
+    ShowFinalResult: note('result'),
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: Router, useValue: { navigateByUrl: note('open') } },
+      { provide: RouterHelperService, useValue: { setRouteTargetDataByKey: note('hand over') } },
+      {
+        provide: FeatureServices,
+        useValue: { webshop: async () => webshop, checkout: async () => checkout },
+      },
+      { provide: SnackBarService, useValue: { ShowMessage: note('message') } },
+      { provide: DeviceEvents, useValue: {} },
+      {
+        provide: TableReturn,
+        useValue: { TryGetBackToStoredTableOrGroup: note('table', Promise.resolve(false)) },
+      },
+    ],
+  });
+});
+
+afterEach(() => history.replaceState(null, '', '/'));
+
+async function startWith(query: string): Promise<unknown[][]> {
+  vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  history.replaceState(null, '', '/' + query);
+  TestBed.inject(GuestStart).begin(new URLSearchParams(location.search));
+  await new Promise((resolve) => setTimeout(resolve));
+  return calls;
+}
+
+it.each([
+  ['nothing', '', [['table']]],
+  ['a table code', '?type=QRcodescanner&QRcode=BRI1', []],
+  ['a jump', '?type=jump&ser=2&loc=7', [['shop', 2, 7]]],
+  ['a jump to no service there is', '?type=jump&ser=99&loc=7', [['shop', null, 7]]],
+  ['a jump without a place', '?type=jump&ser=0&loc=-1', [['shop', 0, null]]],
+  ['a fixed basket, undecoded', '?token=a+b%2F=c&hash=h', [['basket', 'a+b%2F', 'h']]],
+  [
+    'an invitation without a place',
+    '?type=groupcode&groupcode=G1',
+    [
+      ['hand over', 'groupcode', 'G1'],
+      ['hand over', 'location', 0],
+      ['hand over', 'groupname', null],
+      ['hand over', 'groupcreator', null],
+      ['open', '/groupOrderInvite'],
+    ],
+  ],
+  [
+    'a payment',
+    '?type=checkout&token=t',
+    [
+      ['fixed', true],
+      ['result', { done: 'Authorised' }],
+    ],
+  ],
+])('starts with %s', async (_, query, expected) => {
+  expect(await startWith(query)).toEqual(expected);
+});
+
+it('says so when the answer to a payment cannot be fetched', async () => {
+  answer = Promise.reject(new Error('lost'));
+  expect(await startWith('?type=checkout&token=t')).toContainEqual([
+    'message',
+    'failed',
+    'snackbar-error-message',
+  ]);
+});
+
+it('shows nothing after a payment without a last order', async () => {
+  lastOrder = undefined;
+  expect(await startWith('?type=checkout&token=t')).toEqual([]);
+});
