@@ -26,6 +26,8 @@ export const common = {
   },
   /** 0 errors only, 1 also info, 2 also debug. */
   log: { level: 0 },
+  /** Base64url, 87 characters; only the message tests of builds for developers use it. */
+  webPushPublicKey: '',
   storeURL: { GooglePlayStore: '', AppleStore: '' },
   checkout: {
     in_test_mode: false,

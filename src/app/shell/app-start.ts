@@ -1,9 +1,10 @@
 import { Provider } from '@angular/core';
-import { Routes } from '@angular/router';
+import { RouterFeatures, Routes } from '@angular/router';
 
 /** What a product consists of. */
 export interface ProductParts {
   routes: Routes;
+  routerFeatures: RouterFeatures[];
   providers: Provider[];
 }
 

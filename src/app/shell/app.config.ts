@@ -22,7 +22,7 @@ import { signInAtStart } from './start/sign-in-at-start';
 export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
-    provideRouter(productParts.routes, withHashLocation()),
+    provideRouter(productParts.routes, withHashLocation(), ...productParts.routerFeatures),
     { provide: OverlayContainer, useExisting: AppOverlayContainer },
     // Overlays stand in the root view, not in the browser's top layer, so that styles order them.
     { provide: OVERLAY_DEFAULT_CONFIG, useValue: { usePopover: false } },

@@ -8,5 +8,6 @@ addContentRows(sotRows);
 
 export const productParts: ProductParts = {
   routes: sotRoutes,
+  routerFeatures: [],
   providers: [{ provide: AppStart, useExisting: KioskStart }],
 };

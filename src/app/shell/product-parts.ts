@@ -1,9 +1,17 @@
+import { withViewTransitions } from '@angular/router';
 import { AppStart, ProductParts } from './app-start';
 import { guestRoutes } from './guest.routes';
+import { beginScreenMotion } from './layout/screen-motion';
 import { GuestStart } from './start/guest-start';
 
 /** Phone app, web shop and digital menu. The kiosk's build puts its own file in this one's place. */
 export const productParts: ProductParts = {
   routes: guestRoutes,
+  routerFeatures: [
+    withViewTransitions({
+      skipInitialTransition: true,
+      onViewTransitionCreated: beginScreenMotion,
+    }),
+  ],
   providers: [{ provide: AppStart, useExisting: GuestStart }],
 };

@@ -163,9 +163,12 @@ export class RouterHelperService {
     this.cookieBannerShown.set(true);
   }
 
-  /** The titles by module name, which is a route's first path segment unless it names another. */
+  /**
+   * The titles by module name, which is a route's first path segment unless it names another. A
+   * module that is no longer offered keeps its title.
+   */
   setPageTitles(titles: ReadonlyMap<string, NavigationTitleViewModel>): void {
-    this.titles.set(titles);
+    this.titles.update((former) => new Map([...former, ...titles]));
   }
 
   /** The query the app was started with; none on phones. */

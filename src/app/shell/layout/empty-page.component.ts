@@ -6,8 +6,40 @@ import { LangKeyDirective } from '../../core/language/lang-key.directive';
   selector: 'qd-emptypage',
   imports: [LangKeyDirective],
   template: `
+    <img src="assets/core/img/empty.webp" alt="" width="68" height="68" />
     <h2 [langkey]="emptyTitle()"></h2>
     <p [langkey]="emptyContent()"></p>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      justify-items: center;
+      padding: var(--space-12) var(--space-6);
+      text-align: center;
+    }
+    img {
+      box-sizing: content-box;
+      padding: 21px 41px;
+      border-radius: var(--corner);
+      background: #dcebb4;
+    }
+    h2 {
+      margin-top: 14px;
+      font: var(--type-title);
+    }
+    p {
+      margin-top: 6px;
+      color: var(--app-ink-soft);
+    }
+    @media (min-width: 785px) {
+      h2 {
+        margin-top: var(--space-8);
+      }
+      p {
+        max-width: 760px;
+        line-height: 1.6;
+      }
+    }
   `,
 })
 export class EmptyPageComponent {

@@ -1,22 +1,37 @@
 import { Location } from '@angular/common';
 import { Component, inject, input, output } from '@angular/core';
+import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
+import { CoreLanguageService } from '../../core/language/core-language.service';
 import { RouterHelperService } from '../router-helper.service';
 
-/** The bar at the top of a screen with the way back and, where wanted, the screen's own header. */
+/**
+ * The bar at the top of a screen: the way back and, with `hasContent`, the screen's own header.
+ * Without, the way back floats over the screen's upper left corner.
+ */
 @Component({
   selector: 'qd-subheader',
+  imports: [InlineSVGDirective],
+  host: { '[class.bar]': 'hasContent()' },
   template: `
-    <button type="button" [disabled]="!enableNavigateBackButton()" (click)="navigateBack()">
-      ←
+    <button
+      type="button"
+      class="qd-icon-button"
+      [attr.aria-label]="language.value('phGlobal_Return')"
+      [disabled]="!enableNavigateBackButton()"
+      (click)="navigateBack()"
+    >
+      <span inlineSVG="keyboard_backspace.svg"></span>
     </button>
     @if (hasContent()) {
-      <ng-content />
+      <div class="header-content"><ng-content /></div>
     }
   `,
+  styleUrl: './subheader.component.scss',
 })
 export class SubheaderComponent {
   private readonly routerHelper = inject(RouterHelperService);
   private readonly location = inject(Location);
+  protected readonly language = inject(CoreLanguageService);
 
   readonly hasContent = input(false);
   /** The way back follows the route's own address. */

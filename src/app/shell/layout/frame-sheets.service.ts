@@ -1,0 +1,83 @@
+import { inject, Service } from '@angular/core';
+import { BottomSheetHelperService, SheetHeight } from '../../dialogs/bottom-sheet-helper.service';
+import { ContentType, ServiceMode } from '../../core/enumerations';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { logFailure } from '../../core/log/log-failure';
+import { MenuSettingsDataModel, MenuSettingsDMKey } from '../../store/models/menu-settings';
+import { ObjectObserverRegistry } from '../../store/object-observer-registry';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { FeatureServices } from '../feature-services';
+
+/** The sheets that open from the frame, each loaded when it is first asked for. */
+@Service()
+export class FrameSheets {
+  private readonly log = inject(CoreLogService);
+  private readonly bottomSheet = inject(BottomSheetHelperService);
+  private readonly features = inject(FeatureServices);
+  private readonly menuSettings =
+    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<MenuSettingsDataModel>(
+      ContentType.MenuSettings,
+      inject(ObjObsInjectHelper),
+    );
+
+  async openLoginDialog(): Promise<void> {
+    const { LoginDialogComponent } = await import('../../account/login-dialog.component');
+    this.bottomSheet.open(LoginDialogComponent);
+  }
+
+  async openCookieDialog(): Promise<void> {
+    const { CookiePolicyComponent } = await import('../../dialogs/cookie-policy.component');
+    this.bottomSheet.open(CookiePolicyComponent);
+  }
+
+  async openLanguageDialog(): Promise<void> {
+    const { LanguageDialogComponent } = await import('../../dialogs/language-dialog.component');
+    this.bottomSheet.open(LanguageDialogComponent);
+  }
+
+  async openChangeLocationDialog(): Promise<void> {
+    const webshop = await this.features.webshop();
+    const { locationID } = webshop;
+    if (!locationID) {
+      return;
+    }
+    const hasOneLocation = await this.hasOneLocation(webshop.getServiceMode());
+    const { MenuChangeLocationDialogComponent } =
+      await import('../../menu/menu-change-location-dialog.component');
+    // Reading took a moment: the mode may have changed.
+    const mode = webshop.getServiceMode();
+    this.bottomSheet.open(MenuChangeLocationDialogComponent, {
+      data: {
+        locationID,
+        serviceID: mode === ServiceMode.Webvoucher ? ServiceMode.Viewing : mode,
+        hasOneLocation,
+      },
+      panelClass: SheetHeight.full,
+    });
+  }
+
+  /** Only pickup and vouchers ask: there the sheet offers no other location when there is none. */
+  private async hasOneLocation(mode: ServiceMode | null): Promise<boolean> {
+    if (mode !== ServiceMode.TakeAway && mode !== ServiceMode.Webvoucher) {
+      return false;
+    }
+    const tag = 'MainNavComponent.openChangeLocationDialog';
+    const settings = await logFailure(
+      this.log,
+      tag,
+      '_menuSettingObsServ.GetObject',
+      this.menuSettings.GetObject(MenuSettingsDMKey),
+    );
+    const locations = await logFailure(
+      this.log,
+      tag,
+      '_locationService.GetWebshopGuardSingleLocationData',
+      this.features
+        .locations()
+        .then((service) =>
+          service.GetWebshopGuardSingleLocationData(mode, settings?.locations ?? []),
+        ),
+    );
+    return locations.length === 1;
+  }
+}

@@ -1,0 +1,77 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { from, map, startWith, switchMap } from 'rxjs';
+import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
+import { CoreLanguageService } from '../../core/language/core-language.service';
+import { ViewTypeService } from '../../core/views/view-type.service';
+import { UserHelperService } from '../../store/user/user-helper.service';
+import { FeatureServices } from '../feature-services';
+import { RouterHelperService } from '../router-helper.service';
+import { FrameSheets } from './frame-sheets.service';
+
+/** The guest's tools in the header: table or group, basket, chosen location, account. */
+@Component({
+  selector: 'qd-headertools',
+  imports: [InlineSVGDirective],
+  templateUrl: './header-tools.component.html',
+  styleUrl: './header-tools.component.scss',
+})
+export class HeaderToolsComponent {
+  private readonly router = inject(Router);
+  private readonly features = inject(FeatureServices);
+  private readonly routerHelper = inject(RouterHelperService);
+  private readonly viewType = inject(ViewTypeService);
+  private readonly userHelper = inject(UserHelperService);
+  protected readonly language = inject(CoreLanguageService);
+  protected readonly sheets = inject(FrameSheets);
+
+  // Both services come on demand; until they answer, the guest has no seat and an empty basket.
+  private readonly webshop = toSignal(from(this.features.webshop()));
+  protected readonly table = toSignal(
+    from(this.features.inHouseOrder()).pipe(
+      switchMap(({ ObserveUiDataChanged, UiData }) =>
+        ObserveUiDataChanged.pipe(
+          startWith(UiData),
+          map(({ place_no, isGroup, open_amount, customer_count }) => ({
+            hasSeat: place_no > 0,
+            isGroup,
+            openItems: open_amount,
+            guests: customer_count > 9 ? '9+' : String(customer_count),
+          })),
+        ),
+      ),
+    ),
+  );
+  protected readonly itemsInBasket = toSignal(
+    from(this.features.webshop()).pipe(
+      switchMap((webshop) =>
+        webshop.ShippingCartObserver.pipe(
+          map((basket) => (basket ? webshop.getTotalCountOfItems() : 0)),
+        ),
+      ),
+    ),
+    { initialValue: 0 },
+  );
+  protected readonly isLocationCheckedIn = computed(
+    () =>
+      !!this.routerHelper.LastChildRouteDataObservable()['showLocationCheckedIn'] &&
+      !!this.webshop()?.locationID &&
+      !this.table()?.hasSeat &&
+      !this.table()?.isGroup &&
+      this.viewType.navigationEnabled,
+  );
+  protected readonly isRegistered = computed(() => this.userHelper.IsRegistered);
+
+  protected open(address: string): void {
+    void this.router.navigateByUrl(address);
+  }
+
+  protected openAccount(): void {
+    if (this.isRegistered()) {
+      this.open('/userprofile');
+    } else {
+      void this.sheets.openLoginDialog();
+    }
+  }
+}
