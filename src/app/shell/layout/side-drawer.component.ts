@@ -1,7 +1,6 @@
-import { afterRenderEffect, Component, ElementRef, model, signal, viewChild } from '@angular/core';
-
-/** Pulled further than this to the right, the drawer closes. */
-const closingDrag = 60;
+import { afterRenderEffect, Component, ElementRef, inject, model, viewChild } from '@angular/core';
+import { CoreLanguageService } from '../../core/language/core-language.service';
+import { SwipeDirective } from '../../core/views/swipe.directive';
 
 /**
  * The panel that slides in from the right edge. Whoever shows it makes the rest of the page inert
@@ -9,35 +8,31 @@ const closingDrag = 60;
  */
 @Component({
   selector: 'qd-sidedrawer',
+  imports: [SwipeDirective],
   host: {
     '[class.open]': 'open()',
     '[inert]': '!open()',
     '(keydown.escape)': 'open.set(false)',
   },
   template: `
-    <div class="scrim" (click)="open.set(false)"></div>
-    <div
-      #panel
-      class="panel"
-      tabindex="-1"
-      [style.translate]="open() && drag() ? drag() + 'px' : null"
-      (pointerdown)="dragStart = $event.clientX"
-      (pointermove)="follow($event)"
-      (pointerup)="release()"
-      (pointercancel)="drag.set(0)"
-    >
+    <button
+      type="button"
+      class="scrim"
+      [attr.aria-label]="language.value('phGlobal_Close')"
+      (click)="open.set(false)"
+    ></button>
+    <div #panel class="panel" tabindex="-1" (swipeRight)="open.set(false)">
       <ng-content />
     </div>
   `,
   styleUrl: './side-drawer.component.scss',
 })
 export class SideDrawerComponent {
-  readonly open = model(false);
-
+  protected readonly language = inject(CoreLanguageService);
   private readonly panel = viewChild.required<ElementRef<HTMLElement>>('panel');
   private opener?: HTMLElement;
-  protected dragStart = 0;
-  protected readonly drag = signal(0);
+
+  readonly open = model(false);
 
   constructor() {
     afterRenderEffect(() => {
@@ -48,18 +43,5 @@ export class SideDrawerComponent {
         this.opener?.focus({ preventScroll: true });
       }
     });
-  }
-
-  protected follow({ pointerType, clientX }: PointerEvent): void {
-    if (pointerType === 'touch') {
-      this.drag.set(Math.max(0, clientX - this.dragStart));
-    }
-  }
-
-  protected release(): void {
-    if (this.drag() > closingDrag) {
-      this.open.set(false);
-    }
-    this.drag.set(0);
   }
 }
