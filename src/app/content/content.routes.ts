@@ -3,6 +3,8 @@ import { ContentType } from '../core/enumerations';
 import { LikeFilterResolver } from '../shell/guards/resolvers';
 import { pendingScreen } from '../shell/pending-screen.component';
 
+const termScreen = () => import('./term.component').then((file) => file.termComponent);
+
 export const contentRoutes: Routes = [
   {
     path: 'news',
@@ -32,12 +34,12 @@ export const contentRoutes: Routes = [
   },
   {
     path: 'termcondition',
-    loadComponent: pendingScreen,
+    loadComponent: termScreen,
     data: { highlightContentType: ContentType.Impressum, showCookiebanner: false },
   },
   {
     path: 'termcondition/:id',
-    loadComponent: pendingScreen,
+    loadComponent: termScreen,
     data: { highlightContentType: ContentType.Impressum, showCookiebanner: false },
   },
   {

@@ -21,7 +21,7 @@ import { CoreLanguageService } from '../core/language/core-language.service';
     :host {
       display: flex;
       justify-content: flex-end;
-      padding: var(--space-2) var(--space-2) 0;
+      margin-right: calc(var(--space-3) * -1);
     }
   `,
 })

@@ -19,7 +19,7 @@ import { Component, input } from '@angular/core';
     :host {
       display: block;
       width: 6.5rem;
-      --ground: #e42313;
+      --ground: var(--app-good);
       --line: #fff;
     }
     :host(.cross) {

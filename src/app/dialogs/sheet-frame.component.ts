@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { afterRenderEffect, Component, ElementRef, inject, input } from '@angular/core';
 import { MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import { InlineSVGDirective } from '../core/icons/inline-svg.directive';
 import { BottomSheetCloseButtonComponent } from './bottom-sheet-close-button.component';
@@ -28,32 +28,30 @@ import { BottomSheetCloseButtonComponent } from './bottom-sheet-close-button.com
   styles: `
     :host {
       display: block;
-      padding-bottom: calc(var(--space-5, 20px) + env(safe-area-inset-bottom));
+      padding: var(--space-2) 20px calc(20px + env(safe-area-inset-bottom));
     }
     .qd-bottomsheet-content-center {
-      display: grid;
-      justify-items: center;
+      display: flex;
+      flex-direction: column;
+      align-items: center;
       gap: var(--space-2);
-      padding: 0 var(--space-6);
       text-align: center;
+      overflow-wrap: break-word;
 
       &:first-child {
-        padding-top: var(--space-8);
+        padding-top: var(--space-6);
       }
     }
     .qd-bottomsheet-title-icon {
-      width: 52px;
-      height: 52px;
+      width: 56px;
+      margin-top: calc(var(--space-4) * -1);
       color: var(--brand-strong);
     }
     h2 {
+      max-width: 100%;
       font: var(--type-title);
-    }
-    :host ::ng-deep .qd-dialog-action {
-      display: grid;
-      gap: var(--space-3);
-      justify-self: stretch;
-      margin-top: var(--space-6);
+      hyphens: auto;
+      text-wrap: balance;
     }
   `,
 })
@@ -64,4 +62,17 @@ export class SheetFrameComponent {
   readonly heading = input<string>();
   /** False for the sheets that only their own buttons or their opener close. */
   readonly closable = input(true);
+
+  constructor() {
+    const frame = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // Tells screen readers the sheet's name, which may arrive late.
+    afterRenderEffect(() => {
+      this.heading();
+      const heading = frame.querySelector('h2');
+      if (heading) {
+        heading.id = 'qd-sheet-heading';
+        frame.closest('[role=dialog]')?.setAttribute('aria-labelledby', heading.id);
+      }
+    });
+  }
 }

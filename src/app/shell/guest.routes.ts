@@ -40,7 +40,15 @@ export const guestRoutes: Routes = [
   },
   { path: 'login', loadComponent: pendingScreen },
   { path: 'checkout', loadComponent: pendingScreen },
-  { path: 'onboarding', loadComponent: pendingScreen },
-  { path: 'debugview', loadComponent: pendingScreen },
+  {
+    path: 'onboarding',
+    loadComponent: () =>
+      import('../dialogs/onboarding.component').then((file) => file.OnboardingComponent),
+  },
+  {
+    path: 'debugview',
+    loadComponent: () =>
+      import('../dialogs/debug-view.component').then((file) => file.DebugViewComponent),
+  },
   { path: 'load', loadComponent: emptyScreen },
 ];
