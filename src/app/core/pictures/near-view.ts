@@ -10,7 +10,8 @@ export function nearView(element: Element): Observable<void> {
           subscriber.complete();
         }
       },
-      { rootMargin: '100%' },
+      // The page or a layer in it may scroll.
+      { rootMargin: '100%', scrollMargin: '100%' },
     );
     observer.observe(element);
     return () => observer.disconnect();
