@@ -1,25 +1,27 @@
-import { ItemTagStatus } from '../core/enumerations';
+import type { ItemTagStatus } from '../core/enumerations';
 import { LabelledViewModel } from '../store/models/bases';
 import type { ProductTagDataModel } from '../store/models/product-tag';
 
 /** A tag as guests see it, and what they think of it. */
 export class ItemTagViewModel extends LabelledViewModel {
-  id!: number;
-  /** A drawing as markup from outside: show it through `| drawing`. */
-  svgIcon!: string;
-  sortNumber!: number;
-  color!: string;
-  itemTagStatus!: ItemTagStatus;
+  readonly id: number;
+  /** A drawing from outside: show it through `| drawing`. */
+  readonly svgIcon: string;
+  readonly color: string;
 
-  static of(record: ProductTagDataModel): ItemTagViewModel {
-    return Object.assign(new ItemTagViewModel(), {
-      id: record.id,
-      label_de: record.name_de,
-      label_en: record.name_en,
-      svgIcon: record.svg,
-      sortNumber: record.sort_no,
-      color: record.color,
-      itemTagStatus: ItemTagStatus.neutral,
-    });
+  constructor(
+    private readonly record: ProductTagDataModel,
+    readonly itemTagStatus: ItemTagStatus,
+  ) {
+    super();
+    this.id = record.id;
+    this.label_de = record.name_de;
+    this.label_en = record.name_en;
+    this.svgIcon = record.svg;
+    this.color = record.color;
+  }
+
+  withStatus(itemTagStatus: ItemTagStatus): ItemTagViewModel {
+    return new ItemTagViewModel(this.record, itemTagStatus);
   }
 }

@@ -31,7 +31,7 @@ export interface ProductPrices {
  * where the product knows both.
  */
 export function calculateBestPricelevel(
-  { prices }: Pick<ProductDataModel, 'prices'>,
+  { prices }: { prices: readonly { pe: number }[] },
   serviceLevel: number | null | undefined,
   customerLevel: number | null | undefined,
 ): number | undefined {

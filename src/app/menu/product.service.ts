@@ -213,14 +213,10 @@ export class ProductService {
       concatMap(() => this.takeStock(store)),
       takeUntilDestroyed(),
     ).subscribe();
-    const { networkInformation } = this.helper.coreCOMService.environment;
     interval(stockRefreshInterval)
-      .pipe(
-        filter(() => networkInformation.isOnline),
-        takeUntilDestroyed(),
-      )
+      .pipe(takeUntilDestroyed())
       .subscribe(() => {
-        // The store logs what goes wrong, and the next turn comes soon.
+        // Offline it fails at once; the next turn comes soon.
         store.RefreshObjectsFromServer().catch(() => undefined);
       });
   }
