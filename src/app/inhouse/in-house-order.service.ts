@@ -31,6 +31,19 @@ export class InHouseOrderService {
 
   Resume(): void {}
 
+  /** Connected 1, not connected 4. */
+  get Status(): number {
+    return 4;
+  }
+
+  Disconnect(): Promise<void> {
+    return Promise.resolve();
+  }
+
+  HasGroupBasketItems(): Promise<boolean> {
+    return Promise.resolve(false);
+  }
+
   leaveTable(_lostConnection: boolean): Promise<void> {
     return Promise.resolve();
   }

@@ -23,6 +23,12 @@ export class FeatureServices {
     );
   }
 
+  webVoucher() {
+    return this.get(
+      import('../loyalty/web-voucher.service').then((file) => file.WebVoucherService),
+    );
+  }
+
   private async get<T>(service: Promise<ProviderToken<T>>): Promise<T> {
     return this.injector.get(await service);
   }

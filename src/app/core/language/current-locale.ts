@@ -17,3 +17,8 @@ export function switchLocale(id: string): void {
 export function localised(german: string, other: string): string {
   return locale() === 'de' || !other ? german : other;
 }
+
+/** The same, where a blank text counts as none. */
+export function localisedUnlessBlank(german: string, other: string): string {
+  return localised(german, other?.trim() ? other : '');
+}

@@ -25,3 +25,16 @@ export interface WebshopOrderDataViewModel {
   telephone_mobile?: string;
   furtherAddresses?: DeliveryAddressViewModel[];
 }
+
+/** The signed-in customer's web voucher. Amounts are in currency units. */
+export class UserWebvoucherBalance {
+  balance!: number;
+  balanceBonus!: number;
+  /** What the voucher takes off every price, in percent. */
+  discountBonus!: number;
+  cardnumber!: string;
+
+  get totalBalance(): number {
+    return this.balance + this.balanceBonus;
+  }
+}

@@ -1,5 +1,5 @@
 import { ContentType, InputFieldType } from '../../core/enumerations';
-import { localised } from '../../core/language/current-locale';
+import { localised, localisedUnlessBlank } from '../../core/language/current-locale';
 import type { CoreLogService } from '../../core/log/core-log.service';
 import { ImageStamp, photoPath } from '../../core/pictures/image-path';
 import { CoreUtils } from '../../core/utilities/core-utils';
@@ -143,10 +143,6 @@ export function readCustomerInputFields(
   }
 }
 
-function unlessBlank(text: string): string {
-  return text?.trim() ? text : '';
-}
-
 export class MenuCourse {
   id!: number;
   de_name!: string;
@@ -155,7 +151,7 @@ export class MenuCourse {
   sortnumber!: number;
 
   get name(): string {
-    return localised(this.de_name, unlessBlank(this.en_name));
+    return localisedUnlessBlank(this.de_name, this.en_name);
   }
 }
 
@@ -226,19 +222,19 @@ export class GroupOrderSettings extends tablePageSettings(ContentType.Inhouse_Gr
   group_order_subtext_en!: string;
 
   get single_order_label(): string {
-    return localised(this.single_order_label_de, unlessBlank(this.single_order_label_en));
+    return localisedUnlessBlank(this.single_order_label_de, this.single_order_label_en);
   }
 
   get single_order_subtext(): string {
-    return localised(this.single_order_subtext_de, unlessBlank(this.single_order_subtext_en));
+    return localisedUnlessBlank(this.single_order_subtext_de, this.single_order_subtext_en);
   }
 
   get group_order_label(): string {
-    return localised(this.group_order_label_de, unlessBlank(this.group_order_label_en));
+    return localisedUnlessBlank(this.group_order_label_de, this.group_order_label_en);
   }
 
   get group_order_subtext(): string {
-    return localised(this.group_order_subtext_de, unlessBlank(this.group_order_subtext_en));
+    return localisedUnlessBlank(this.group_order_subtext_de, this.group_order_subtext_en);
   }
 }
 
