@@ -27,6 +27,9 @@ const forms = {
   v: matching('like 20240110_93000', /^[12]\d{7}_(0|[1-9]\d{0,5})$/),
 };
 
+/** On the home screen words and buttons lie over the lower edge of the pictures. */
+const homeTypes = [11, 12, 13];
+
 const images = new Map<string, Promise<Buffer>>();
 
 /** Answers `?type=17&file=102_photo_102&width=784&v=20240110_93000`. */
@@ -64,7 +67,7 @@ async function draw(type: number, id: number, kind: string): Promise<string> {
     return drawLogo();
   }
   if (words && photoSizes[kind]) {
-    return arrange(words, photoSizes[kind], id % 2 === 1);
+    return arrange(words, photoSizes[kind], id % 2 === 1, homeTypes.includes(type));
   }
   throw new Refusal(404, 'There is no such picture');
 }
@@ -79,7 +82,12 @@ async function drawLogo(): Promise<string> {
 }
 
 /** A table in soft light from the upper left: the dish stands in front, the rest lies blurred. */
-async function arrange(words: string, size: Size, mirrored: boolean): Promise<string> {
+async function arrange(
+  words: string,
+  size: Size,
+  mirrored: boolean,
+  raised: boolean,
+): Promise<string> {
   const [width, height] = size;
   const [ground, dishes, ...trimmings] = words.split(' ');
   const edges = [
@@ -93,7 +101,7 @@ async function arrange(words: string, size: Size, mirrored: boolean): Promise<st
       const left = width * (mirrored ? 1 - x : x);
       return place(await blurred(motif), left, height * y, Math.min(width, height) * 0.5);
     }),
-    ...places(dishes.split('+'), size).map(async ([motif, x, y, side]) =>
+    ...places(dishes.split('+'), size, raised).map(async ([motif, x, y, side]) =>
       place(await standing(motif), x, y, side),
     ),
   ]);
@@ -115,9 +123,9 @@ async function arrange(words: string, size: Size, mirrored: boolean): Promise<st
 }
 
 /** The main dish comes last, so that it stands in front of its sides. */
-function places([main, ...sides]: string[], [width, height]: Size): Place[] {
+function places([main, ...sides]: string[], [width, height]: Size, raised: boolean): Place[] {
   const x = width / 2;
-  const y = height * 0.51;
+  const y = height * (raised ? 0.42 : 0.51);
   if (width < height) {
     const corners = [
       [0.74, 0.17],
@@ -131,7 +139,7 @@ function places([main, ...sides]: string[], [width, height]: Size): Place[] {
       [main, x, y, width * 0.8],
     ];
   }
-  const side = height * (sides.length ? 0.84 : 0.94);
+  const side = height * (sides.length ? 0.84 : 0.94) * (raised ? 0.74 : 1);
   const shift = sides.length === 1 ? side * 0.24 : 0;
   return [
     ...sides.map((motif, index): Place => {

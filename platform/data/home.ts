@@ -45,8 +45,18 @@ const slides = (home: string): HomeItem[] => [
 ];
 
 const priorityTiles = (): HomeItem[] => [
-  { de: 'Bestellen', en: 'Order', target: [5, 0], picture: 'lime pita tomato herb' },
-  { de: 'Standorte', en: 'Restaurants', target: [4, 0], picture: 'apricot pizza herb' },
+  {
+    de: 'Montags: Kaffee & Kuchen 5,90 €',
+    en: 'Mondays: coffee & cake €5.90',
+    target: [16, 0],
+    picture: 'rose cake+coffee strawberry lemon herb',
+  },
+  {
+    de: 'Neues aus der Küche',
+    en: 'News from the kitchen',
+    target: [0, 0],
+    picture: 'lime salad+avocado carrot',
+  },
   {
     de: 'Testküche',
     en: 'Test kitchen',
@@ -57,12 +67,8 @@ const priorityTiles = (): HomeItem[] => [
 ];
 
 const tiles = (home: string): HomeItem[] => [
-  {
-    de: 'Montags: Kaffee & Kuchen 5,90 €',
-    en: 'Mondays: coffee & cake €5.90',
-    target: [16, 0],
-    picture: 'rose cake+coffee strawberry lemon herb',
-  },
+  { de: 'Bestellen', en: 'Order', target: [5, 0], picture: 'lime pita tomato herb' },
+  { de: 'Standorte', en: 'Restaurants', target: [4, 0], picture: 'apricot pizza herb' },
   { de: 'Gutscheine', en: 'Vouchers', target: [8, 0], picture: 'butter gift' },
   { de: 'Events', en: 'Events', target: [2, 0], picture: 'sky party' },
   {
@@ -71,7 +77,6 @@ const tiles = (home: string): HomeItem[] => [
     target: [19, 1, `0|${home}web/catering`],
     picture: 'lime picnicBasket+bread cheese grapes',
   },
-  { de: 'Neues', en: 'News', target: [0, 0], picture: 'lime salad+avocado carrot' },
   {
     de: 'Reservieren',
     en: 'Book a table',

@@ -25,7 +25,7 @@ export const guestRoutes: Routes = [
       {
         path: '',
         pathMatch: 'full',
-        loadComponent: pendingScreen,
+        loadComponent: () => import('../content/home.component').then((file) => file.HomeComponent),
         data: { highlightContentType: ContentType.Home_Slider },
       },
       ...locationRoutes,

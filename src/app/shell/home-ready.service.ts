@@ -4,5 +4,12 @@ import { ReplaySubject } from 'rxjs';
 /** The home screen's word that it stands; tapped push messages wait for it. */
 @Service()
 export class HomeReadyService {
-  readonly homeready = new ReplaySubject<void>();
+  private readonly signals = new ReplaySubject<void>();
+
+  /** Also tells whoever comes later. */
+  readonly homeready = this.signals.asObservable();
+
+  triggerHomeReady(): void {
+    this.signals.next();
+  }
 }

@@ -1,4 +1,5 @@
 import { ContentType } from '../../core/enumerations';
+import { currentLocale } from '../../core/language/current-locale';
 import { ContentRow } from '../content-table';
 import { LabelledViewModel, PicturedDataModel } from './bases';
 
@@ -34,8 +35,9 @@ export abstract class HomeContentViewModel extends LabelledViewModel {
   content_extra!: string;
   imagePhoto!: string;
 
+  /** A picture without words in the guest's language stays without words. */
   get show_label(): boolean {
-    return !!this.label;
+    return this.use_label && !!(currentLocale() === 'de' ? this.label_de : this.label_en);
   }
 }
 

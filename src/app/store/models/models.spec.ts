@@ -66,9 +66,19 @@ it.each([
 ])('label in %s of "%s" and "%s"', (locale, label_de, label_en, label) => {
   switchLocale(locale);
   const news = Object.assign(new NewsViewModel(), { label_de, label_en });
-  const tile = Object.assign(new HomeTileViewModel(), { label_de, label_en });
   expect(news.label).toBe(label);
-  expect(tile.show_label).toBe(label !== '');
+});
+
+it.each([
+  ['de', 'Sommerkarte', '', true],
+  ['en', 'Sommerkarte', '', false],
+  ['en', '', 'Summer menu', true],
+  ['de', '', 'Summer menu', false],
+])('tile in %s labelled "%s" and "%s"', (locale, label_de, label_en, shown) => {
+  switchLocale(locale);
+  const tile = Object.assign(new HomeTileViewModel(), { use_label: true, label_de, label_en });
+  expect(tile.show_label).toBe(shown);
+  expect(Object.assign(tile, { use_label: false }).show_label).toBe(false);
 });
 
 it.each([

@@ -1,0 +1,109 @@
+import {
+  afterNextRender,
+  Component,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  ViewEncapsulation,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent, interval, merge, NEVER, startWith, Subject, switchMap, takeUntil } from 'rxjs';
+
+/** Pixels up to which a press of the mouse is still a click. */
+const clickTolerance = 5;
+
+/**
+ * Slides side by side. The browser scrolls them, by finger or to the focus; a mouse drags them, and
+ * after a while the next one comes by itself.
+ */
+@Component({
+  selector: 'qd-carousel',
+  template: `<ng-content />`,
+  styleUrl: './carousel.component.scss',
+  // The slides are the parent's own elements.
+  encapsulation: ViewEncapsulation.None,
+  host: {
+    '[style.--slides-in-view]': 'slidesPerView()',
+    '(pointerdown)': 'drag($event)',
+    '(dragstart)': '$event.preventDefault()',
+  },
+})
+export class CarouselComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly drags = new Subject<void>();
+
+  readonly slidesPerView = input(1);
+  /** Milliseconds that a slide stays. */
+  readonly delay = input.required<number>();
+  /** Once the guest has swiped, nothing moves by itself any more. */
+  readonly stopsOnSwipe = input(false);
+
+  constructor() {
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      if (matchMedia('(prefers-reduced-motion: reduce)').matches) {
+        return;
+      }
+      const { element } = this;
+      // The browser takes the pointer over when a finger begins to scroll.
+      const swipes = merge(this.drags, fromEvent(element, 'pointercancel'));
+      fromEvent(element, 'scroll')
+        .pipe(
+          startWith(undefined),
+          switchMap(() => interval(this.delay())),
+          takeUntil(this.stopsOnSwipe() ? swipes : NEVER),
+          takeUntilDestroyed(destroyRef),
+        )
+        .subscribe(() => this.moveOn());
+    });
+  }
+
+  /** Behind the last slide comes the first. Nothing moves under the mouse or the focus. */
+  private moveOn(): void {
+    const { element } = this;
+    const isHovered = matchMedia('(hover: hover)').matches && element.matches(':hover');
+    if (!isHovered && !element.matches(':focus-within')) {
+      const { scrollLeft, clientWidth, scrollWidth } = element;
+      const isAtEnd = scrollLeft + clientWidth > scrollWidth - 2;
+      this.scrollTo(isAtEnd ? 0 : scrollLeft + this.slideWidth);
+    }
+  }
+
+  protected drag({ pointerType, button, clientX: start }: PointerEvent): void {
+    if (pointerType !== 'mouse' || button !== 0) {
+      return;
+    }
+    const { element } = this;
+    const from = element.scrollLeft;
+    let way = 0;
+    fromEvent<PointerEvent>(window, 'pointermove')
+      .pipe(takeUntil(fromEvent(window, 'pointerup')))
+      .subscribe({
+        next: ({ clientX }) => {
+          way = start - clientX;
+          if (Math.abs(way) > clickTolerance) {
+            element.classList.add('dragged');
+            element.scrollLeft = from + way;
+          }
+        },
+        complete: () => {
+          if (element.classList.contains('dragged')) {
+            this.drags.next();
+            const slide = element.scrollLeft / this.slideWidth;
+            this.scrollTo((way > 0 ? Math.ceil(slide) : Math.floor(slide)) * this.slideWidth);
+            setTimeout(() => element.classList.remove('dragged'), 500);
+          }
+        },
+      });
+  }
+
+  private get slideWidth(): number {
+    const [first, second] = this.element.children as unknown as Iterable<HTMLElement>;
+    return second ? second.offsetLeft - first.offsetLeft : this.element.clientWidth;
+  }
+
+  private scrollTo(left: number): void {
+    this.element.scrollTo({ left, behavior: 'smooth' });
+  }
+}
