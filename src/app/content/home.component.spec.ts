@@ -1,0 +1,139 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { Subject } from 'rxjs';
+import { CoreCOMService } from '../core/environment/core-com.service';
+import { ContentType } from '../core/enumerations';
+import { IconCacheService } from '../core/icons/icon-cache.service';
+import { CoreLogService } from '../core/log/core-log.service';
+import { CoreImageService } from '../core/pictures/core-image.service';
+import { ExternalLinksSettingsService } from '../dialogs/external-links-settings.service';
+import { HomeReadyService } from '../shell/home-ready.service';
+import { NavigationHelper } from '../shell/navigation-helper';
+import { SnackBarService } from '../shell/snack-bar.service';
+import { HomeContentViewModel, HomeTileViewModel } from '../store/models/home';
+import { HomeComponent } from './home.component';
+import { HomeService } from './home.service';
+
+const changes = new Subject<void>();
+const homeService = {
+  HomeSliderObserveChanges: changes,
+  HomePriorityObserveChanges: changes,
+  HomeTileObserveChanges: changes,
+  GetHomeSliderViewModel: vi.fn<() => Promise<HomeContentViewModel[]>>(),
+  GetHomePriorityTileViewModel: vi.fn<() => Promise<HomeContentViewModel[]>>(),
+  GetHomeTileViewModel: vi.fn<() => Promise<HomeContentViewModel[]>>(),
+};
+const ShowMessage = vi.fn();
+const RouteToExternalLinks = vi.fn();
+const hide = vi.fn();
+
+function tile(label: string, fields: Partial<HomeTileViewModel> = {}): HomeTileViewModel {
+  const target = { contentType: ContentType.Menu, contentId: 0 };
+  return Object.assign(
+    new HomeTileViewModel(),
+    { use_label: true, label_de: label, label_en: label, imagePhoto: '' },
+    target,
+    fields,
+  );
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  vi.clearAllMocks();
+  vi.stubGlobal('matchMedia', () => ({ matches: true }));
+  homeService.GetHomeSliderViewModel.mockResolvedValue([]);
+  homeService.GetHomePriorityTileViewModel.mockResolvedValue([]);
+  homeService.GetHomeTileViewModel.mockResolvedValue([]);
+  const environment = { loader: { removeTask: vi.fn() }, splashscreen: { hide } };
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([]),
+      { provide: CoreCOMService, useValue: { environment } },
+      { provide: CoreLogService, useValue: { error: () => undefined } },
+      { provide: CoreImageService, useValue: {} },
+      {
+        provide: IconCacheService,
+        useValue: { getSVG: async () => document.createElement('svg') },
+      },
+      { provide: ExternalLinksSettingsService, useValue: { RouteToExternalLinks } },
+      { provide: NavigationHelper, useValue: {} },
+      { provide: SnackBarService, useValue: { ShowMessage } },
+    ],
+  });
+  TestBed.overrideComponent(HomeComponent, {
+    remove: { providers: [HomeService] },
+    add: { providers: [{ provide: HomeService, useValue: homeService }] },
+  });
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+async function open() {
+  const fixture = TestBed.createComponent(HomeComponent);
+  const settle = async () => {
+    await vi.advanceTimersByTimeAsync(0);
+    await fixture.whenStable();
+  };
+  await settle();
+  const host: HTMLElement = fixture.nativeElement;
+  return { fixture, host, settle };
+}
+
+it('runs one load at a time and ends with the newest state', async () => {
+  let finish!: (tiles: HomeTileViewModel[]) => void;
+  const slow = new Promise<HomeTileViewModel[]>((resolve) => (finish = resolve));
+  homeService.GetHomeTileViewModel.mockReturnValueOnce(slow);
+  const { host, settle } = await open();
+  homeService.GetHomeTileViewModel.mockResolvedValue([tile('Neu')]);
+  changes.next();
+  changes.next();
+  expect(homeService.GetHomeTileViewModel).toHaveBeenCalledOnce();
+  finish([tile('Alt')]);
+  await settle();
+  expect(homeService.GetHomeTileViewModel).toHaveBeenCalledTimes(2);
+  expect(host.textContent).toContain('Neu');
+  expect(host.textContent).not.toContain('Alt');
+});
+
+it('hides a block that never came, and keeps what was there when a later load fails', async () => {
+  homeService.GetHomeSliderViewModel.mockRejectedValue(new Error('unreadable'));
+  homeService.GetHomeTileViewModel.mockResolvedValueOnce([tile('Bestellen')]);
+  const { host, settle } = await open();
+  expect(host.querySelector('.slider')).toBeNull();
+  expect(ShowMessage).toHaveBeenCalledOnce();
+
+  homeService.GetHomeTileViewModel.mockRejectedValue(new Error('unreadable'));
+  changes.next();
+  await settle();
+  expect(host.textContent).toContain('Bestellen');
+});
+
+it.each([
+  ['the guest has gone on', () => undefined, 1000],
+  ['one list never comes', () => new Promise<never>(() => undefined), 10_000],
+])('takes the start picture away although %s', async (_, answer, wait) => {
+  homeService.GetHomeSliderViewModel.mockImplementation(async () => (await answer()) ?? []);
+  const ready = vi.fn();
+  TestBed.inject(HomeReadyService).homeready.subscribe(ready);
+  const { fixture } = await open();
+  fixture.destroy();
+  await vi.advanceTimersByTimeAsync(wait);
+  expect(ready).toHaveBeenCalledOnce();
+  expect(hide).toHaveBeenCalledOnce();
+});
+
+it.each([
+  [1, '0|https://example.org/a', ['https://example.org/a', false]],
+  [1, '1|https://example.org/?q=a|b', ['https://example.org/?q=a|b', true]],
+  [1, '', [undefined, false]],
+  [0, '1|https://example.org/a', [undefined, false]],
+])('link %i with "%s"', async (contentId, content_extra, call) => {
+  const contentType = ContentType.ExternalLink;
+  const link = tile('Catering', { contentType, contentId, content_extra });
+  homeService.GetHomeTileViewModel.mockResolvedValue([link]);
+  const { host } = await open();
+  host.querySelector<HTMLElement>('[role=link]')!.click();
+  expect(RouteToExternalLinks).toHaveBeenCalledWith(...call);
+});
