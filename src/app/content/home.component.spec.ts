@@ -40,7 +40,8 @@ function tile(label: string, fields: Partial<HomeTileViewModel> = {}): HomeTileV
 beforeEach(() => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   vi.clearAllMocks();
-  vi.stubGlobal('matchMedia', () => ({ matches: true }));
+  const media = { matches: true, addListener: vi.fn(), removeListener: vi.fn() };
+  vi.stubGlobal('matchMedia', () => media);
   homeService.GetHomeSliderViewModel.mockResolvedValue([]);
   homeService.GetHomePriorityTileViewModel.mockResolvedValue([]);
   homeService.GetHomeTileViewModel.mockResolvedValue([]);
