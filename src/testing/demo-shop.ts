@@ -54,7 +54,7 @@ export function demoCompany() {
       vacation_notification: false,
       holidays: [],
     } as Record<string, unknown>,
-    menuSettings: { id: 0, locations: [101, 102] },
+    menuSettings: { id: 0, locations: [101, 102] } as object | undefined,
     locations: [101, 102].map((tes_cus_nr) => ({
       tes_cus_nr,
       label_de: tes_cus_nr === 101 ? 'Demo Mitte' : 'Demo Ost',
@@ -116,6 +116,8 @@ export function demoCompany() {
       },
     ] as Record<string, unknown>[],
     details: [] as Record<string, unknown>[],
+    /** Put together elsewhere. */
+    baskets: [] as object[],
   };
 }
 
@@ -146,8 +148,14 @@ export class DemoShop {
     TestBed.resetTestingModule();
   }
 
-  /** Opens the app, with what it has kept on the device. */
+  /** Opens the app, with what it has kept on the device, and waits for the order of last time. */
   async open(): Promise<WebshopService> {
+    const service = this.start();
+    await firstValueFrom(service.getFullyLoadedObservable());
+    return service;
+  }
+
+  start(): WebshopService {
     const stores: [ContentType, ObjectObserverData?][] = [
       [ContentType.Location],
       [ContentType.MenuSettings],
@@ -195,7 +203,6 @@ export class DemoShop {
       ],
     });
     this.service = TestBed.inject(WebshopService);
-    await firstValueFrom(this.service.getFullyLoadedObservable());
     return this.service;
   }
 
@@ -212,7 +219,7 @@ export class DemoShop {
       case 'location/GetNewLocations2':
         return { ...stamp, locations: company.locations };
       case 'menu/GetNewMenuSettings2':
-        return { ...stamp, settings: [company.menuSettings] };
+        return { ...stamp, settings: company.menuSettings ? [company.menuSettings] : [] };
       case 'webshop/GetNewWebshopSettings2':
         return { ...stamp, settings: [company.settings] };
       case 'menu/GetNewProducts4':
@@ -222,6 +229,8 @@ export class DemoShop {
           ...stamp,
           product_details: company.details.find((details) => details['id'] === id),
         };
+      case 'reservation/GetBasket':
+        return { ...stamp, basket: company.baskets };
       default:
         return { ...stamp, article_availability: [], navigation: [] };
     }

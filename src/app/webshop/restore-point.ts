@@ -40,14 +40,10 @@ export class RestorePoint {
   follow(): void {
     this.state.ShippingCartObserver.subscribe(() => {
       if (this.state.isInitialized()) {
-        this.pendingSave ??= setTimeout(() => this.save());
+        this.pendingSave ??= setTimeout(() => this.savePending());
       }
     });
-    fromEvent(window, 'pagehide').subscribe(() => {
-      if (this.pendingSave) {
-        this.save();
-      }
-    });
+    fromEvent(window, 'pagehide').subscribe(() => this.savePending());
   }
 
   save(): void {
@@ -76,6 +72,14 @@ export class RestorePoint {
 
   read(): Promise<WebshopBasketRestorePoint | undefined> {
     return this.valueStorage.get(hive, basketKey);
+  }
+
+  /** Another location, chosen in the meantime, leaves the stored order as it is. */
+  private savePending(): void {
+    if (this.pendingSave && this.state.isInitialized()) {
+      this.save();
+    }
+    this.pendingSave = undefined;
   }
 
   private get valueStorage() {

@@ -1,0 +1,20 @@
+import { deliveryFeeFor, vatStatsOf } from './basket-sums';
+
+const terms = { deliveryFee: 2.5, useFreeShipping: true, freeShippingThreshold: 30 };
+
+it.each([
+  ['a cent below the threshold', 29.99, terms, 2.5],
+  ['at the threshold', 30, terms, 0],
+  ['where nothing is free', 99, { ...terms, useFreeShipping: false }, 2.5],
+])('charges the delivery fee %s', (_, sum, terms, fee) => {
+  expect(deliveryFeeFor(sum, terms)).toBe(fee);
+});
+
+it('adds up the VAT of each rate before it rounds', () => {
+  const lines = [
+    { price: 2, deposit: 0.25, count: 4, vatPercent: 19 },
+    { price: 11.9, deposit: 0, count: 2, vatPercent: 19 },
+  ];
+  expect(vatStatsOf(lines, 0, 7)).toEqual([{ percent: 19, assessedAmount: 32.8, vat: 5.24 }]);
+  expect(vatStatsOf(lines, 10.7, 7)[0]).toEqual({ percent: 7, assessedAmount: 10.7, vat: 0.7 });
+});

@@ -1,0 +1,21 @@
+import { isInDeliveryArea } from './delivery-destination';
+
+const area = (zip: string, city: string) => ({
+  zip,
+  city,
+  minimum_order_value: 0,
+  delivery_fee: 0,
+});
+const areas = [area('78462', 'Konstanz'), area('D-10', ''), area('10115', 'Berlin')];
+
+it.each([
+  ['a town in other letters', '78462', 'KONSTANZ', areas, true],
+  ['another town of that postal code', '78462', 'Litzelstetten', areas, false],
+  ['a town of another postal code', '78462', 'Berlin', areas, false],
+  ['a whole postal code', 'd-10', 'Anywhere', areas, true],
+  ['an unknown postal code', '80331', 'München', areas, false],
+  ['no town', 'D-10', '', areas, false],
+  ['anywhere without areas', '80331', 'München', [], true],
+])('delivers to %s', (_, zip, city, areas, isServed) => {
+  expect(isInDeliveryArea(zip, city, areas)).toBe(isServed);
+});
