@@ -66,11 +66,19 @@ export class ModelManager<T extends DataModelBase = DataModelBase> {
   }
 
   serialize(): string {
-    // Piece by piece: in one go the same text takes several times as long.
-    const records = Object.keys(this.data_models).map(
-      (key) => `${JSON.stringify(key)}:${recordText(this.data_models[key])}`,
-    );
-    return `{"last_sync_at_ymd":${this.last_sync_at_ymd},"last_sync_at_hms":${this.last_sync_at_hms},"data_models":{${records}}}`;
+    // Record by record and joined once: a large store in one go takes twice as long.
+    const { last_sync_at_ymd, last_sync_at_hms, data_models } = this;
+    const parts = [
+      `{"last_sync_at_ymd":${last_sync_at_ymd},"last_sync_at_hms":${last_sync_at_hms},`,
+      '"data_models":{',
+    ];
+    let separator = '';
+    for (const key in data_models) {
+      parts.push(separator, JSON.stringify(key), ':', recordText(data_models[key]));
+      separator = ',';
+    }
+    parts.push('}}');
+    return parts.join('');
   }
 
   /** Fails on a damaged document; the manager is then not to be used. */
