@@ -3,6 +3,7 @@ import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { ContentType, ProductType } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
+import type { DataModelBase } from '../../store/data-model-base';
 import type { MenuSettingsDataModel } from '../../store/models/menu-settings';
 import type { WebshopSettings } from '../../store/models/webshop-settings';
 import { ProductObserverData } from '../../store/object-observer-data';
@@ -44,10 +45,11 @@ export class ProductPreload {
   }
 
   private async menus(): Promise<ProductObserverData[]> {
-    const store = ObjectObserverRegistry.GetObjectObserverByInjectionHelper;
+    const settings = <T extends DataModelBase>(type: ContentType) =>
+      ObjectObserverRegistry.GetObjectObserverByInjectionHelper<T>(type, this.helper).GetObject(0);
     const [menuSettings, webshopSettings, webshop] = await Promise.all([
-      store<MenuSettingsDataModel>(ContentType.MenuSettings, this.helper).GetObject(0),
-      store<WebshopSettings>(ContentType.WebshopSettings, this.helper).GetObject(0),
+      settings<MenuSettingsDataModel>(ContentType.MenuSettings),
+      settings<WebshopSettings>(ContentType.WebshopSettings),
       this.features.webshop(),
     ]);
     const ranges = new Set(webshopSettings?.ordertypes.map(({ sortiment }) => sortiment));
