@@ -92,6 +92,18 @@ export class ProductService {
     return this.GetProductObsServ(location, range).GetObjectsByFilter(matches);
   }
 
+  /** Looks at all products where they are, without copying any: they are not to be changed. */
+  async VisitProducts(
+    location: number,
+    range: string,
+    visit: (product: ProductDataModel) => void,
+  ): Promise<void> {
+    await this.GetProductObsServ(location, range).ContainsByFilter((product) => {
+      visit(product);
+      return false;
+    });
+  }
+
   /** The point of sale's number may stand for several products. */
   async GetProductsByPosId(
     location: number,
@@ -99,7 +111,13 @@ export class ProductService {
     posId: number,
   ): Promise<ProductDataModel[]> {
     const open = this.open(location, range);
-    open.idsByPosId ??= await indexByPosId(open.store);
+    if (!open.idsByPosId) {
+      const index = new Map<number, number[]>();
+      await this.VisitProducts(location, range, ({ id, product_id }) =>
+        index.set(product_id, [...(index.get(product_id) ?? []), id]),
+      );
+      open.idsByPosId = index;
+    }
     const ids = open.idsByPosId.get(posId) ?? [];
     const products = await Promise.all(ids.map((id) => open.store.GetObject(id)));
     return products.filter((product) => product !== undefined);
@@ -233,16 +251,4 @@ export class ProductService {
       this.log.error(tag, 'GetAllObjects', error);
     }
   }
-}
-
-async function indexByPosId(
-  store: ObjectObserver<ProductDataModel>,
-): Promise<Map<number, number[]>> {
-  const index = new Map<number, number[]>();
-  // A filter sees the records where they are; whatever it lets through would be copied.
-  await store.ContainsByFilter(({ id, product_id }) => {
-    index.set(product_id, [...(index.get(product_id) ?? []), id]);
-    return false;
-  });
-  return index;
 }

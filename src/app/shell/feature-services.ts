@@ -13,6 +13,10 @@ export class FeatureServices {
     return this.get(import('../webshop/webshop.service').then((file) => file.WebshopService));
   }
 
+  menugroup() {
+    return this.get(import('../menu/menugroup.service').then((file) => file.MenugroupService));
+  }
+
   checkout() {
     return this.get(import('../checkout/checkout.service').then((file) => file.CheckoutService));
   }
