@@ -18,7 +18,9 @@ export const common = {
   useNewAndroidVersion: true,
   storeVersion: 8,
   StatusBarTextStyle: StatusBarTextStyle.styleLightContent as StatusBarTextStyle,
+  /** Without a key the locations stand on a plain map of the app's own. */
   GoogleAPIKey: '',
+  MapScriptURI: 'https://maps.googleapis.com/maps/api/js',
   debug: {
     remoteDebugging: false,
     remoteDebuggingUrl: '',

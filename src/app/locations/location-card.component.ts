@@ -5,7 +5,7 @@ import { InlineSVGDirective } from '../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../core/language/lang-key.directive';
 import { CoreImageDirective } from '../core/pictures/core-image.directive';
 import {
-  LocationAddressViewModel,
+  addressOf,
   LocationViewModel,
   shownDistance,
   WebshopLocationViewModel,
@@ -38,9 +38,7 @@ export class LocationCardComponent {
   readonly distance = input<number>();
   readonly chosen = output<void>();
 
-  protected readonly address = computed(
-    () => new LocationAddressViewModel(this.location().model).address,
-  );
+  protected readonly address = computed(() => addressOf(this.location().model));
   protected readonly services = computed(() =>
     services.filter(({ mode }) => this.location().model.offersService(mode)),
   );

@@ -1,4 +1,9 @@
-import { ContentType, LocationActionType, ServiceMode } from '../core/enumerations';
+import {
+  ContentType,
+  ImageOrientation,
+  LocationActionType,
+  ServiceMode,
+} from '../core/enumerations';
 import { GeoPosition } from '../core/environment/geo-position';
 import { currentLocale, localised } from '../core/language/current-locale';
 import { photoPath } from '../core/pictures/image-path';
@@ -57,6 +62,26 @@ export function actionsOf(record: LocationDataModel): LocationActionType[] {
     [LocationActionType.emailAction, mail !== ''],
   ];
   return actions.filter(([, offered]) => offered).map(([action]) => action);
+}
+
+/** "Hussenstraße 12, 78462 Konstanz" */
+export function addressOf({
+  street,
+  zip,
+  location,
+}: Pick<LocationDataModel, 'street' | 'zip' | 'location'>): string {
+  const town = [zip, location].filter(Boolean).join(' ');
+  return [street, town].filter(Boolean).join(', ');
+}
+
+function mapPath({
+  tes_cus_nr,
+  last_map_image_update_by,
+  last_map_image_update_at_ymd: ymd,
+  last_map_image_update_at_hms: hms,
+}: LocationDataModel): string {
+  const file = `${tes_cus_nr}_map_${ImageOrientation.Landscape}`;
+  return last_map_image_update_by === 0 ? '' : `${ContentType.Location}/${file}/${ymd}/${hms}`;
 }
 
 /** View models that take these members over from their record as they are. */
@@ -190,6 +215,46 @@ export class WebshopLocationViewModel extends copyOf(
   }
 }
 
+/** A location on its own page. */
+export class LocationDetailViewModel extends copyOf(
+  'tes_cus_nr',
+  'label_de',
+  'label_en',
+  'street',
+  'zip',
+  'location',
+  'phone_no',
+  'mail',
+  'latitude',
+  'longitude',
+) {
+  readonly image_photo = photoPath(ContentType.Location, this.model.tes_cus_nr, this.model);
+  /** Empty when there is no picture of the map. */
+  readonly image_map = mapPath(this.model);
+  readonly isOpenNow: boolean;
+  /** From the general business day on. */
+  readonly openDays: LocationOpenDayViewModel[];
+  /** Deviations from the general hours within the next 30 days. */
+  readonly upcomingSpecialDays: SpecialDayViewModel[];
+  /** Both are missing when they could not be read. */
+  like?: boolean;
+  hasReservation?: boolean;
+
+  constructor(
+    readonly model: LocationDataModel,
+    now: Date,
+  ) {
+    super(model);
+    const today = model.businessDay(now);
+    const lastDay = nextYMD(today, 30);
+    this.isOpenNow = model.checkOpenTime(now, 0);
+    this.openDays = weekOf(model, today, 0);
+    this.upcomingSpecialDays = (model.open_specialdays ?? [])
+      .filter((day) => day.type === 0 && day.specialday <= lastDay && today <= day.specialdayTo)
+      .map((day) => new SpecialDayViewModel(model, day, today));
+  }
+}
+
 /** One calendar day of a location for one order type. */
 export class LocationOpenDayViewModel {
   readonly day = CoreUtils.GetMomentFromInt(this.ymd);
@@ -274,10 +339,8 @@ export class LocationAddressViewModel extends copyOf(
   'zip',
   'location',
 ) {
-  /** "Hussenstraße 12, 78462 Konstanz" */
   get address(): string {
-    const town = [this.zip, this.location].filter(Boolean).join(' ');
-    return [this.street, town].filter(Boolean).join(', ');
+    return addressOf(this);
   }
 }
 

@@ -36,6 +36,9 @@ export class LocationService {
       inject(ObjObsInjectHelper),
     );
 
+  /** Where the guest was seen last. */
+  lastPosition: GeoPosition | null = null;
+
   /** Customer numbers of changed locations. */
   readonly ObserveChanges = this.store.ObserveChanges;
 
@@ -172,7 +175,8 @@ export class LocationService {
         this.log.info(tag, 'currentPosition', 'locationService is off');
         return null;
       }
-      return await geolocation.currentPosition(true, 5000, 10_000);
+      this.lastPosition = await geolocation.currentPosition(true, 5000, 10_000);
+      return this.lastPosition;
     } catch (error) {
       this.log.error(tag, 'currentPosition try catch', error);
       return null;

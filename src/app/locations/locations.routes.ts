@@ -6,7 +6,8 @@ import { pendingScreen } from '../shell/pending-screen.component';
 export const locationRoutes: Routes = [
   {
     path: 'location',
-    loadComponent: pendingScreen,
+    loadComponent: () =>
+      import('./location-list.component').then((file) => file.LocationListComponent),
     data: { animation: 'locationIn', highlightContentType: ContentType.Location },
   },
   {

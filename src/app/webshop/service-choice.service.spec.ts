@@ -2,7 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { VoucherServiceType, WebShopMode } from '../core/enumerations';
 import { CoreLogService } from '../core/log/core-log.service';
+import { ServiceTimeNotice } from '../locations/service-time-notice';
 import { SnackBarService } from '../shell/snack-bar.service';
+import { LocationDataModel } from '../store/models/location';
 import { ServiceChoice } from './service-choice.service';
 import { WebshopService } from './webshop.service';
 
@@ -13,11 +15,13 @@ interface Conditions {
 
 const navigateByUrl = vi.fn();
 const ShowMessage = vi.fn();
+const openIfClosed = vi.fn();
 const shop = {
   locationID: 4711,
   voucherServiceType: null,
   openWarningResetBasketDialogIfNeed: vi.fn(),
   setServiceMode: vi.fn(),
+  setServiceLocationByID: vi.fn(),
   HasSingleLocation: vi.fn(),
   getWebshopSettingsDataModel: vi.fn(),
   tryAndRouteToSingleVariableWebvoucher: vi.fn(),
@@ -30,9 +34,11 @@ beforeEach(() => {
   );
   shop.getWebshopSettingsDataModel.mockResolvedValue({});
   shop.HasSingleLocation.mockResolvedValue(false);
+  openIfClosed.mockResolvedValue(true);
   TestBed.configureTestingModule({
     providers: [
       { provide: WebshopService, useValue: shop },
+      { provide: ServiceTimeNotice, useValue: { openIfClosed } },
       { provide: Router, useValue: { navigateByUrl } },
       { provide: SnackBarService, useValue: { ShowMessage } },
       { provide: CoreLogService, useValue: { error: () => undefined } },
@@ -40,7 +46,7 @@ beforeEach(() => {
   });
 });
 
-const { Viewing, TakeAway, Delivery, OrderToTable, Webvoucher } = WebShopMode;
+const { Viewing, TakeAway, Delivery, OrderToTable, Retail, Webvoucher } = WebShopMode;
 
 it.each([
   ['just looking', Viewing, { only: true }, '/menulocation'],
@@ -83,4 +89,27 @@ it('says so when a step fails, and takes one tap at a time', async () => {
   expect(ShowMessage).toHaveBeenCalledOnce();
   expect(navigateByUrl).not.toHaveBeenCalled();
   expect(choice.isRunning()).toBe(false);
+});
+
+describe("on a location's own page", () => {
+  const location = Object.assign(new LocationDataModel(), { tes_cus_nr: 4718 });
+
+  it.each([
+    ['pickup', TakeAway, 4718, ['/menugroup']],
+    ['a parcel', Retail, 4718, ['/menugroup']],
+    ['a voucher', Webvoucher, 4718, []],
+    ['a delivery', Delivery, 4711, ['/menulocation']],
+    ['a table', OrderToTable, 4711, ['/qrcodescanner']],
+  ])('%s begins where it can', async (_, mode, asked, pages) => {
+    await TestBed.inject(ServiceChoice).choose(mode, location);
+    expect(shop.openWarningResetBasketDialogIfNeed.mock.calls[0][0]).toBe(asked);
+    expect(shop.setServiceLocationByID.mock.calls).toEqual(asked === 4718 ? [[4718]] : []);
+    expect(navigateByUrl.mock.calls.flat()).toEqual(pages);
+  });
+
+  it('keeps the order of a guest who finds it closed', async () => {
+    openIfClosed.mockResolvedValue(false);
+    await TestBed.inject(ServiceChoice).choose(TakeAway, location);
+    expect(shop.setServiceMode).not.toHaveBeenCalled();
+  });
 });

@@ -2,7 +2,9 @@ import { inject, Service, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { SnackBarPanelClass, VoucherServiceType, WebShopMode } from '../core/enumerations';
 import { CoreLogService } from '../core/log/core-log.service';
+import { ServiceTimeNotice } from '../locations/service-time-notice';
 import { SnackBarMessage, SnackBarService } from '../shell/snack-bar.service';
+import type { LocationDataModel } from '../store/models/location';
 import { WebshopService } from './webshop.service';
 
 /** Leads the guest who has tapped a way to order on to the first page of it. */
@@ -10,6 +12,7 @@ import { WebshopService } from './webshop.service';
 export class ServiceChoice {
   private readonly webshopService = inject(WebshopService);
   private readonly router = inject(Router);
+  private readonly serviceTimeNotice = inject(ServiceTimeNotice);
   private readonly snackBar = inject(SnackBarService);
   private readonly log = inject(CoreLogService);
   private readonly running = signal(false);
@@ -17,13 +20,20 @@ export class ServiceChoice {
   /** Until the next page opens, further taps do nothing. */
   readonly isRunning = this.running.asReadonly();
 
-  async choose(mode: WebShopMode): Promise<void> {
+  /** On a location's own page, what can be ordered there begins there. */
+  async choose(mode: WebShopMode, shownLocation?: LocationDataModel): Promise<void> {
     if (this.running()) {
       return;
     }
     this.running.set(true);
     try {
-      if (await this.mayChangeTo(mode)) {
+      const location = (await this.leadsElsewhere(mode)) ? undefined : shownLocation;
+      if (!(await this.mayChangeTo(mode, location))) {
+        return;
+      }
+      if (location) {
+        await this.beginAt(location, mode);
+      } else {
         await (mode === WebShopMode.Webvoucher ? this.beginVoucher() : this.begin(mode));
       }
     } catch (error) {
@@ -35,13 +45,42 @@ export class ServiceChoice {
   }
 
   /** The guest is asked when an order would be lost. */
-  private async mayChangeTo(mode: WebShopMode): Promise<boolean> {
+  private async mayChangeTo(mode: WebShopMode, location?: LocationDataModel): Promise<boolean> {
     let mayChange = false;
-    const { locationID } = this.webshopService;
-    await this.webshopService.openWarningResetBasketDialogIfNeed(locationID, mode, (answer) => {
+    const id = location?.tes_cus_nr ?? this.webshopService.locationID;
+    await this.webshopService.openWarningResetBasketDialogIfNeed(id, mode, (answer) => {
       mayChange = answer;
     });
     return mayChange;
+  }
+
+  /** First to an address, a table, a menu to look at, or the question what a voucher is for. */
+  private async leadsElsewhere(mode: WebShopMode): Promise<boolean> {
+    const { Viewing, Delivery, OrderToTable, Webvoucher } = WebShopMode;
+    return (
+      [Viewing, Delivery, OrderToTable].includes(mode) ||
+      (mode === Webvoucher && (await this.sellsCredit()))
+    );
+  }
+
+  private async sellsCredit(): Promise<boolean> {
+    return !!(await this.webshopService.getWebshopSettingsDataModel()).is_vouchercharge_enabled;
+  }
+
+  private async beginAt(location: LocationDataModel, mode: WebShopMode): Promise<void> {
+    const isVoucher = mode === WebShopMode.Webvoucher;
+    // A guest who stays because it is closed keeps the order.
+    if (!isVoucher && !(await this.serviceTimeNotice.openIfClosed(location, mode))) {
+      return;
+    }
+    const voucherServiceType = isVoucher ? VoucherServiceType.Order : null;
+    await this.webshopService.setServiceMode(mode, isVoucher, voucherServiceType);
+    await this.webshopService.setServiceLocationByID(location.tes_cus_nr);
+    if (isVoucher) {
+      this.webshopService.tryAndRouteToSingleVariableWebvoucher();
+    } else {
+      await this.router.navigateByUrl('/menugroup');
+    }
   }
 
   private async begin(mode: WebShopMode): Promise<void> {
@@ -58,8 +97,7 @@ export class ServiceChoice {
 
   private async beginVoucher(): Promise<void> {
     const mode = WebShopMode.Webvoucher;
-    const { is_vouchercharge_enabled } = await this.webshopService.getWebshopSettingsDataModel();
-    if (is_vouchercharge_enabled) {
+    if (await this.sellsCredit()) {
       await this.webshopService.setServiceMode(mode, true, this.webshopService.voucherServiceType);
       await this.router.navigateByUrl('/vouchercredit');
       return;
