@@ -36,6 +36,22 @@ export class BasketItemExtraViewModel {
   }
 }
 
+/** "Käse, 2x Pizza(Salami, 2x Oliven)": sub extras stand behind their own extra. */
+export function extrasText(extras: readonly BasketItemExtraViewModel[]): string {
+  const describe = (described: readonly BasketItemExtraViewModel[]) =>
+    described.map(({ count, title }) => (count > 1 ? `${count}x ${title}` : title));
+  return extras
+    .filter(({ subIndex }) => subIndex >= 0)
+    .map((extra) => {
+      const subs = extras.filter(
+        ({ subIndex }) => extra.subIndex > 0 && subIndex === -extra.subIndex,
+      );
+      const [text] = describe([extra]);
+      return subs.length ? `${text}(${describe(subs).join(', ')})` : text;
+    })
+    .join(', ');
+}
+
 /** A line of the basket. Its amounts are for one piece, extras included. */
 export class BasketItemViewModel {
   /** Its number in the basket; a line that is not in one may have none. */

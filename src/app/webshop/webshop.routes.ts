@@ -8,7 +8,7 @@ import { pendingScreen } from '../shell/pending-screen.component';
 export const webshopRoutes: Routes = [
   {
     path: 'webshop',
-    loadComponent: pendingScreen,
+    loadComponent: () => import('./webshop.component').then((file) => file.WebshopComponent),
     data: { highlightContentType: ContentType.Menu, showLocationCheckedIn: true },
     canActivate: inOrder(WebshopServiceGuard),
     resolve: { settingsViewModel: mapToResolve(RegisterPrivacyDataResolver) },
