@@ -39,8 +39,8 @@ export interface AnnounceData {
     </qd-sheetframe>
   `,
   styles: `
-    h2 {
-      font: var(--type-title);
+    .qd-button {
+      flex-basis: 100%;
     }
   `,
 })

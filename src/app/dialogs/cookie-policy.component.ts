@@ -38,6 +38,7 @@ export class CookiePolicyComponent {
   private readonly bottomSheetRef = inject<MatBottomSheetRef<unknown, boolean>>(MatBottomSheetRef);
   protected readonly language = inject(CoreLanguageService);
 
+  protected readonly hasMeta = this.cookiePolicy.IsMetaActive();
   protected readonly displayedColumns = ['cookieName', 'service', 'active'];
   protected readonly shortDetails = [
     'URL',
@@ -59,10 +60,6 @@ export class CookiePolicyComponent {
     void this.getTableData(this.language.getCurrentLanguage()).then((rows) =>
       this.tableDataSource.set(rows),
     );
-  }
-
-  protected get hasMeta(): boolean {
-    return this.cookiePolicy.IsMetaActive();
   }
 
   protected collected({ dataCollect }: CookieDeclarationRow): string[] {

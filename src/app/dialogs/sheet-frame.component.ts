@@ -47,12 +47,6 @@ import { BottomSheetCloseButtonComponent } from './bottom-sheet-close-button.com
       margin-top: calc(var(--space-4) * -1);
       color: var(--brand-strong);
     }
-    h2 {
-      max-width: 100%;
-      font: var(--type-title);
-      hyphens: auto;
-      text-wrap: balance;
-    }
   `,
 })
 export class SheetFrameComponent {
