@@ -11,7 +11,7 @@ import {
 import { ObjectObserverRegistry } from '../store/object-observer-registry';
 import { ObjObsInjectHelper } from '../store/obj-obs-inject-helper';
 import { BottomSheetHelperService } from './bottom-sheet-helper.service';
-import { ConfirmationModalDialogComponent } from './confirmation-modal-dialog.component';
+import type { ConfirmationData } from './confirmation-modal-dialog.component';
 
 /** The ways out of the app, with a legal notice in front where the company wants one. */
 @Service()
@@ -75,15 +75,11 @@ export class ExternalLinksSettingsService {
     settings: ExternalLinksSettingsViewModel,
     address: string,
   ): Promise<void> {
-    const sheet = this.bottomSheet.open(ConfirmationModalDialogComponent, {
-      data: {
-        title: 'phExternalLinkModal_confirmation_Title',
-        description: () => settings.legalText,
-        isMarkup: true,
-        buttonText: 'phExternalLinkModal_confirm_Button_Text',
-      },
+    const isConfirmed = await this.confirm({
+      description: () => settings.legalText,
+      isMarkup: true,
     });
-    if (await firstValueFrom(sheet.afterDismissed())) {
+    if (isConfirmed) {
       this.open(address);
     }
   }
@@ -91,14 +87,24 @@ export class ExternalLinksSettingsService {
   /** A window that the browser held back is offered as a link of the guest's own. */
   private open(address: string): void {
     if (!openOutside(address)) {
-      this.bottomSheet.open(ConfirmationModalDialogComponent, {
+      void this.confirm({ link: address });
+    }
+  }
+
+  private async confirm(data: Partial<ConfirmationData>): Promise<true | undefined> {
+    const { ConfirmationModalDialogComponent } =
+      await import('./confirmation-modal-dialog.component');
+    const sheet = this.bottomSheet.open<unknown, ConfirmationData, true>(
+      ConfirmationModalDialogComponent,
+      {
         data: {
           title: 'phExternalLinkModal_confirmation_Title',
           buttonText: 'phExternalLinkModal_confirm_Button_Text',
-          link: address,
+          ...data,
         },
-      });
-    }
+      },
+    );
+    return firstValueFrom(sheet.afterDismissed());
   }
 
   private async keepAtHand(): Promise<void> {

@@ -1,11 +1,9 @@
 import { Component } from '@angular/core';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 
 /** Stands while the connection to the table is looked for; only its opener closes it. */
 @Component({
   selector: 'reconnectDialog',
-  imports: [MatProgressSpinner],
-  template: `<mat-progress-spinner mode="indeterminate" diameter="50" />`,
+  template: `<div class="qd-spinner" role="progressbar"></div>`,
   styles: `
     :host {
       display: grid;

@@ -9,6 +9,7 @@ import { loyaltyRoutes } from '../loyalty/loyalty.routes';
 import { menuRoutes } from '../menu/menu.routes';
 import { webshopRoutes } from '../webshop/webshop.routes';
 import { BasketModificationGuard } from './guards/basket-modification.guard';
+import { MainLayoutComponent } from './layout/main-layout.component';
 import { pendingScreen } from './pending-screen.component';
 
 const emptyScreen = () => import('./empty-screen.component').then((file) => file.EmptyComponent);
@@ -18,8 +19,7 @@ export const guestRoutes: Routes = [
   { path: 'custom', loadComponent: emptyScreen },
   {
     path: '',
-    loadComponent: () =>
-      import('./layout/main-layout.component').then((file) => file.MainLayoutComponent),
+    component: MainLayoutComponent,
     canActivateChild: mapToCanActivateChild([BasketModificationGuard]),
     children: [
       {

@@ -2,7 +2,6 @@ import { createGlobalPositionStrategy, createOverlayRef, OverlayRef } from '@ang
 import { createBlockScrollStrategy } from '@angular/cdk/overlay';
 import { ComponentPortal } from '@angular/cdk/portal';
 import { Component, inject, Injectable, Injector } from '@angular/core';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { Subject } from 'rxjs';
 
 const darkAfter = 300;
@@ -10,8 +9,7 @@ const darkAtLeast = 2000;
 
 @Component({
   selector: 'overlayspinner',
-  imports: [MatProgressSpinner],
-  template: `<mat-progress-spinner mode="indeterminate" diameter="50" strokeWidth="5.5" />`,
+  template: `<div class="qd-spinner" role="progressbar"></div>`,
 })
 export class OverlaySpinnerComponent {}
 

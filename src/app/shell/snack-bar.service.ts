@@ -1,11 +1,12 @@
-import { inject, Service } from '@angular/core';
-import {
-  MatSnackBar,
+import { inject, Injector, Service } from '@angular/core';
+import type {
+  MatSnackBarConfig,
   MatSnackBarHorizontalPosition,
   MatSnackBarVerticalPosition,
 } from '@angular/material/snack-bar';
 import { SnackBarPanelClass } from '../core/enumerations';
 import { CoreLanguageService } from '../core/language/core-language.service';
+import { whenIdle } from '../core/utilities/when-idle';
 
 export enum SnackBarMessage {
   successfullyExecuted = 'successfullyExecuted',
@@ -22,8 +23,15 @@ export enum SnackBarMessage {
 
 @Service()
 export class SnackBarService {
-  private readonly snackBar = inject(MatSnackBar);
+  private readonly injector = inject(Injector);
   private readonly language = inject(CoreLanguageService);
+
+  constructor() {
+    // Behind the first screen, but before a lost connection is what there is to say.
+    whenIdle()
+      .then(() => this.load())
+      .catch(() => undefined);
+  }
 
   /** A text that is no message key is shown as it is. */
   ShowMessage(
@@ -36,11 +44,15 @@ export class SnackBarService {
     const text = Object.hasOwn(SnackBarMessage, message)
       ? this.language.value('phSnackBarMessages.' + message)
       : message;
-    this.snackBar.open(text, undefined, {
-      duration,
-      panelClass,
-      horizontalPosition,
-      verticalPosition,
-    });
+    void this.open(text, { duration, panelClass, horizontalPosition, verticalPosition });
+  }
+
+  private async open(text: string, options: MatSnackBarConfig): Promise<void> {
+    const { MatSnackBar } = await this.load();
+    this.injector.get(MatSnackBar).open(text, undefined, options);
+  }
+
+  private load() {
+    return import('@angular/material/snack-bar');
   }
 }

@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
 import { HttpService } from '../http/http.service';
-import { cleanDrawing } from '../markup/clean-markup';
 
 const iconFolder = 'assets/core/svg/';
 
@@ -42,12 +41,21 @@ export class IconCacheService {
       throw new Error(codeText);
     }
     const template = document.createElement('template');
-    template.innerHTML = cleanDrawing(body);
+    template.innerHTML = await this.clean(address, body);
     const drawing = template.content.querySelector('svg');
     if (!drawing) {
       throw new Error('No SVG found in loaded contents');
     }
     this._cache.set(address, drawing);
     return drawing;
+  }
+
+  /** The app's own icons are as good as its code; the first screen need not wait for the cleaner. */
+  private async clean(address: string, drawing: string): Promise<string> {
+    if (address.startsWith(this.getAbsoluteUrl(''))) {
+      return drawing;
+    }
+    const { cleanDrawing } = await import('../markup/clean-markup');
+    return cleanDrawing(drawing);
   }
 }

@@ -26,13 +26,18 @@ it.each([
   page.mockRestore();
 });
 
-it('fetches an icon once and gives everybody a cleaned copy', async () => {
+it('fetches an icon once and gives everybody a copy', async () => {
   const icons = TestBed.inject(IconCacheService);
   const [first, second] = await Promise.all([icons.getSVG('a.svg'), icons.getSVG('a.svg')]);
   const third = await icons.getSVG('a.svg');
   expect(Request).toHaveBeenCalledOnce();
   expect(new Set([first, second, third]).size).toBe(3);
-  expect(third.outerHTML).toBe('<svg><title>a.svg</title></svg>');
+  expect(third.textContent).toBe('a.svg');
+});
+
+it('cleans an icon from elsewhere', async () => {
+  const icon = await TestBed.inject(IconCacheService).getSVG('https://cdn.brivola.de/a.svg');
+  expect(icon.outerHTML).toBe('<svg><title>a.svg</title></svg>');
 });
 
 it('asks again for an icon that did not arrive', async () => {

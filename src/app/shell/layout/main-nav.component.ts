@@ -1,5 +1,5 @@
-import { Location, NgTemplateOutlet } from '@angular/common';
-import { Component, computed, effect, inject, linkedSignal, signal } from '@angular/core';
+import { Location, NgComponentOutlet, NgTemplateOutlet } from '@angular/common';
+import { Component, computed, effect, inject, linkedSignal, signal, Type } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { distinctUntilChanged, fromEvent, map } from 'rxjs';
@@ -14,7 +14,6 @@ import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { ButtonLabelFitDirective } from '../../core/views/button-label-fit.directive';
 import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
-import { CookiebannerComponent } from '../../dialogs/cookiebanner.component';
 import { ExternalLinksSettingsService } from '../../dialogs/external-links-settings.service';
 import type { NavigationViewModel } from '../../store/models/navigation';
 import { SettingsService } from '../../store/settings.service';
@@ -23,7 +22,6 @@ import { NavigationService } from '../navigation.service';
 import { PlavoService } from '../plavo.service';
 import { RouterHelperService } from '../router-helper.service';
 import { SnackBarMessage, SnackBarService } from '../snack-bar.service';
-import { DebugEntriesComponent } from './debug-entries.component';
 import { FrameSheets } from './frame-sheets.service';
 import { HeaderToolsComponent } from './header-tools.component';
 import { OfflineBarComponent } from './offline-bar.component';
@@ -43,11 +41,10 @@ const stickyFrom = 250;
   selector: 'main-nav',
   imports: [
     ButtonLabelFitDirective,
-    CookiebannerComponent,
-    DebugEntriesComponent,
     HeaderToolsComponent,
     InlineSVGDirective,
     LangKeyDirective,
+    NgComponentOutlet,
     NgTemplateOutlet,
     OfflineBarComponent,
     SideDrawerComponent,
@@ -73,7 +70,6 @@ export class MainNavComponent {
 
   protected readonly isMobile = this.environment.client.isMobile;
   protected readonly isPlavo = inject(PlavoService).isActive;
-  protected readonly isProductionMode = AppEnvironmentConfig.production;
   protected readonly version = 'v' + AppSettings.version;
 
   protected readonly isSmallView = computed(() => this.viewTypeService.viewType === ViewType.Small);
@@ -89,6 +85,10 @@ export class MainNavComponent {
     ),
     { initialValue: window.scrollY > stickyFrom },
   );
+
+  // Both come behind the first screen.
+  protected readonly cookiebanner = signal<Type<unknown> | null>(null);
+  protected readonly debugEntries = signal<Type<unknown> | null>(null);
 
   private readonly entries = signal<NavigationViewModel[]>([]);
   /** The last entry stands apart in the drawer and is missing from the wide header. */
@@ -122,6 +122,16 @@ export class MainNavComponent {
     );
     void this.loadEntries();
     void this.loadLanguageSetting();
+    if (!this.isMobile) {
+      void import('../../dialogs/cookiebanner.component').then((file) =>
+        this.cookiebanner.set(file.CookiebannerComponent),
+      );
+    }
+    if (!AppEnvironmentConfig.production) {
+      void import('./debug-entries.component').then((file) =>
+        this.debugEntries.set(file.DebugEntriesComponent),
+      );
+    }
   }
 
   protected isHighlighted({ contentType }: NavigationViewModel): boolean {
