@@ -4,6 +4,9 @@ import { guestRoutes } from './guest.routes';
 import { beginScreenMotion } from './layout/screen-motion';
 import { GuestStart } from './start/guest-start';
 
+// The first navigation asks for it: it comes while the guest is being signed in.
+import('../webshop/webshop.service').catch(() => undefined);
+
 /** Phone app, web shop and digital menu. The kiosk's build puts its own file in this one's place. */
 export const productParts: ProductParts = {
   routes: guestRoutes,
