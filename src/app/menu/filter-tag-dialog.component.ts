@@ -40,14 +40,14 @@ export interface FilterTagData {
   `,
   styles: `
     qd-itemtaglist {
-      justify-self: stretch;
+      align-self: stretch;
       min-height: 10rem;
       max-height: 44dvh;
     }
     label {
       display: flex;
       align-items: center;
-      justify-self: start;
+      align-self: stretch;
       gap: var(--space-3);
       min-height: var(--touch);
       text-align: left;
@@ -55,6 +55,7 @@ export interface FilterTagData {
     input {
       width: 22px;
       height: 22px;
+      margin: 0;
       accent-color: var(--brand-strong);
     }
   `,

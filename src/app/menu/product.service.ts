@@ -153,20 +153,21 @@ export class ProductService {
   private open(location: number, range: string): OpenStore {
     const data = new ProductObserverData(location, range);
     const key = data.GetKey();
-    let open = this.openStores.get(key);
-    if (!open) {
-      const store = ObjectObserverRegistry.GetObjectObserverByInjectionHelper<ProductDataModel>(
-        ContentType.sub_Product,
-        this.helper,
-        data,
-      );
-      const changes = store.ObserveChanges.subscribe(() => {
-        this.openStores.get(key)!.idsByPosId = undefined;
-        this.productChanges.next(key);
-      });
-      open = { location, store, changes };
-      this.openStores.set(key, open);
+    const known = this.openStores.get(key);
+    if (known) {
+      return known;
     }
+    const store = ObjectObserverRegistry.GetObjectObserverByInjectionHelper<ProductDataModel>(
+      ContentType.sub_Product,
+      this.helper,
+      data,
+    );
+    const changes = store.ObserveChanges.subscribe(() => {
+      open.idsByPosId = undefined;
+      this.productChanges.next(key);
+    });
+    const open: OpenStore = { location, store, changes };
+    this.openStores.set(key, open);
     return open;
   }
 
