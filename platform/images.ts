@@ -125,7 +125,7 @@ async function arrange(
 /** The main dish comes last, so that it stands in front of its sides. */
 function places([main, ...sides]: string[], [width, height]: Size, raised: boolean): Place[] {
   const x = width / 2;
-  const y = height * (raised ? 0.42 : 0.51);
+  const y = height * (raised ? 0.45 : 0.51);
   if (width < height) {
     const corners = [
       [0.74, 0.17],
@@ -139,7 +139,7 @@ function places([main, ...sides]: string[], [width, height]: Size, raised: boole
       [main, x, y, width * 0.8],
     ];
   }
-  const side = height * (sides.length ? 0.84 : 0.94) * (raised ? 0.74 : 1);
+  const side = height * (sides.length ? 0.84 : 0.94) * (raised ? 0.66 : 1);
   const shift = sides.length === 1 ? side * 0.24 : 0;
   return [
     ...sides.map((motif, index): Place => {

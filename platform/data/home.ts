@@ -46,7 +46,7 @@ const slides = (home: string): HomeItem[] => [
 
 const priorityTiles = (): HomeItem[] => [
   {
-    de: 'Montags: Kaffee & Kuchen 5,90 €',
+    de: 'Montags: Kaffee & Kuchen 5,90 €',
     en: 'Mondays: coffee & cake €5.90',
     target: [16, 0],
     picture: 'rose cake+coffee strawberry lemon herb',

@@ -45,7 +45,11 @@ beforeEach(() => {
   homeService.GetHomeSliderViewModel.mockResolvedValue([]);
   homeService.GetHomePriorityTileViewModel.mockResolvedValue([]);
   homeService.GetHomeTileViewModel.mockResolvedValue([]);
-  const environment = { loader: { removeTask: vi.fn() }, splashscreen: { hide } };
+  const environment = {
+    client: { isMobile: true },
+    loader: { removeTask: vi.fn() },
+    splashscreen: { hide },
+  };
   TestBed.configureTestingModule({
     providers: [
       provideRouter([]),

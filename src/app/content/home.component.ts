@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal, WritableSignal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { delay, first, merge } from 'rxjs';
+import { delay, first, from, map, merge, startWith, switchMap } from 'rxjs';
 import { CoreCOMService } from '../core/environment/core-com.service';
 import { SnackBarPanelClass } from '../core/enumerations';
 import { InlineSVGDirective } from '../core/icons/inline-svg.directive';
@@ -11,11 +11,15 @@ import { CoreUtils } from '../core/utilities/core-utils';
 import { ViewType, ViewTypeService } from '../core/views/view-type.service';
 import { CarouselComponent } from '../core/widgets/carousel.component';
 import { HomeReadyService } from '../shell/home-ready.service';
+import { InHouseTableButtonComponent } from '../inhouse/in-house-table-button.component';
+import { FeatureServices } from '../shell/feature-services';
 import { EmptyPageComponent } from '../shell/layout/empty-page.component';
 import { OverlaySpinnerService } from '../shell/overlay-spinner.service';
 import { SnackBarMessage, SnackBarService } from '../shell/snack-bar.service';
 import type { HomeContentViewModel } from '../store/models/home';
+import { HomeCompanyComponent } from './home-company.component';
 import { HomeItemComponent } from './home-item.component';
+import { HomeServicesComponent } from './home-services.component';
 import { HomeService } from './home.service';
 
 /** Milliseconds after which a list that does not come holds the guest up no longer. */
@@ -30,7 +34,10 @@ type HomeList = HomeContentViewModel[] | undefined;
   imports: [
     CarouselComponent,
     EmptyPageComponent,
+    HomeCompanyComponent,
     HomeItemComponent,
+    HomeServicesComponent,
+    InHouseTableButtonComponent,
     InlineSVGDirective,
     RouterLink,
   ],
@@ -58,25 +65,34 @@ export class HomeComponent {
   );
 
   protected readonly isSmallView = computed(() => this.viewType.viewType === ViewType.Small);
-  /** Of the wide layout, in which a priority tile takes the room of two. */
-  protected readonly tilesPerRow = computed(() => (this.homePriorityList()?.length ? 3 : 4));
+  /** In the wide layout, where the priority tiles take the room of two others. */
   protected readonly tileRows = computed(() => {
-    const priority = this.homePriorityList()?.length ? 1 : 0;
-    return Math.ceil(((this.homeTiles()?.length ?? 0) + priority) / this.tilesPerRow());
+    const tiles = this.homeTiles()?.length ?? 0;
+    return Math.ceil(this.homePriorityList()?.length ? (tiles + 1) / 3 : tiles / 4);
   });
+  protected readonly canExpand = computed(() => this.tileRows() > 1);
   protected readonly areDesktopTilesExpanded = signal(false);
+
+  protected readonly showInHouseTableButton = toSignal(
+    from(inject(FeatureServices).inHouseOrder()).pipe(
+      switchMap(({ ObserveUiDataChanged, UiData }) => ObserveUiDataChanged.pipe(startWith(UiData))),
+      map(({ place_no }) => place_no > 0),
+    ),
+  );
 
   private isLoading = false;
   private isOutdated = false;
 
   constructor() {
-    const { loader, splashscreen } = inject(CoreCOMService).environment;
+    const { client, loader, splashscreen } = inject(CoreCOMService).environment;
     loader.removeTask('home_component');
     const homeReady = inject(HomeReadyService);
     // Outlives the screen: a guest who is led on at once must not stay behind the start picture.
     this.spinner.InitialLoadObserver.pipe(first(), delay(500)).subscribe(() => {
       homeReady.triggerHomeReady();
-      splashscreen.hide();
+      if (client.isMobile) {
+        splashscreen.hide();
+      }
     });
 
     const { HomeSliderObserveChanges, HomePriorityObserveChanges, HomeTileObserveChanges } =
