@@ -1,12 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { Subject } from 'rxjs';
+import { BehaviorSubject, Subject } from 'rxjs';
 import { CoreCOMService } from '../core/environment/core-com.service';
 import { ContentType } from '../core/enumerations';
 import { IconCacheService } from '../core/icons/icon-cache.service';
 import { CoreLogService } from '../core/log/core-log.service';
 import { CoreImageService } from '../core/pictures/core-image.service';
 import { ExternalLinksSettingsService } from '../dialogs/external-links-settings.service';
+import { FeatureServices } from '../shell/feature-services';
 import { HomeReadyService } from '../shell/home-ready.service';
 import { NavigationHelper } from '../shell/navigation-helper';
 import { SnackBarService } from '../shell/snack-bar.service';
@@ -23,6 +24,8 @@ const homeService = {
   GetHomePriorityTileViewModel: vi.fn<() => Promise<HomeContentViewModel[]>>(),
   GetHomeTileViewModel: vi.fn<() => Promise<HomeContentViewModel[]>>(),
 };
+const seats = new BehaviorSubject({ place_no: 0 });
+const table = { ObserveUiDataChanged: seats, UiData: seats.value };
 const ShowMessage = vi.fn();
 const RouteToExternalLinks = vi.fn();
 const hide = vi.fn();
@@ -61,6 +64,7 @@ beforeEach(() => {
         useValue: { getSVG: async () => document.createElement('svg') },
       },
       { provide: ExternalLinksSettingsService, useValue: { RouteToExternalLinks } },
+      { provide: FeatureServices, useValue: { inHouseOrder: async () => table } },
       { provide: NavigationHelper, useValue: {} },
       { provide: SnackBarService, useValue: { ShowMessage } },
     ],
@@ -76,6 +80,8 @@ afterEach(() => {
 });
 
 async function open() {
+  // Loads what the screen itself loads on demand.
+  await TestBed.compileComponents();
   const fixture = TestBed.createComponent(HomeComponent);
   const settle = async () => {
     await vi.advanceTimersByTimeAsync(0);
@@ -141,4 +147,16 @@ it.each([
   const { host } = await open();
   host.querySelector<HTMLElement>('[role=link]')!.click();
   expect(RouteToExternalLinks).toHaveBeenCalledWith(...call);
+});
+
+it('shows the way back to the table while the guest sits there', async () => {
+  const { host, settle } = await open();
+  const button = () => host.querySelector('qd-inHouseTableButton');
+  expect(button()).toBeNull();
+  seats.next({ place_no: 7 });
+  await settle();
+  await vi.waitFor(() => expect(button()).not.toBeNull());
+  seats.next({ place_no: 0 });
+  await settle();
+  expect(button()).toBeNull();
 });
