@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { ActivatedRouteSnapshot, Router } from '@angular/router';
+import { ActivatedRouteSnapshot, GuardResult, Router } from '@angular/router';
 import { FeatureServices } from '../feature-services';
 
 /** What stays open while a fixed basket locks the shop. */
@@ -31,12 +31,9 @@ export class BasketModificationGuard {
   private readonly router = inject(Router);
   private readonly features = inject(FeatureServices);
 
-  async canActivateChild(route: ActivatedRouteSnapshot): Promise<boolean> {
+  async canActivateChild(route: ActivatedRouteSnapshot): Promise<GuardResult> {
     const webshop = await this.features.webshop();
-    if (webshop.allowBasketModification || openPaths.has(route.routeConfig?.path ?? '')) {
-      return true;
-    }
-    void this.router.navigateByUrl('/webshop');
-    return false;
+    const isOpen = webshop.allowBasketModification || openPaths.has(route.routeConfig?.path ?? '');
+    return isOpen || this.router.parseUrl('/webshop');
   }
 }

@@ -10,7 +10,6 @@ import { BasketModificationGuard } from './basket-modification.guard';
 import { RegisterPrivacyDataResolver } from './resolvers';
 import { WebshopServiceGuard } from './webshop.guards';
 
-const navigateByUrl = vi.fn(() => Promise.resolve(true));
 const openVacationWarningDialog = vi.fn();
 
 function shop(state: {
@@ -31,7 +30,7 @@ function shop(state: {
   };
   TestBed.configureTestingModule({
     providers: [
-      { provide: Router, useValue: { navigateByUrl } },
+      { provide: Router, useValue: { parseUrl: (url: string) => url } },
       { provide: FeatureServices, useValue: { webshop: async () => webshop } },
     ],
   });
@@ -43,30 +42,28 @@ beforeEach(() => vi.clearAllMocks());
 
 describe('the way into the shop', () => {
   it.each([
-    ['chosen', { mode: WebShopMode.TakeAway, location: 1, settings: open }, true, [], 0],
-    ['browsing counts as a mode', { mode: 0, location: 1, settings: open }, true, [], 0],
-    ['nothing chosen', { settings: open }, false, ['/menuservice'], 0],
-    ['on vacation', { settings: { vacation_notification: true } }, false, [], 1],
-    ['no word about a vacation', { mode: 1, location: 1 }, false, [], 1],
-    ['unreadable settings', { mode: 1, location: 1, settings: null }, false, [], 0],
-    ['locked by a fixed basket', { locked: true, settings: open }, false, [], 0],
-  ])('%s', async (_, state, allowed, targets, warnings) => {
+    ['chosen', { mode: WebShopMode.TakeAway, location: 1, settings: open }, true, 0],
+    ['browsing counts as a mode', { mode: 0, location: 1, settings: open }, true, 0],
+    ['nothing chosen', { settings: open }, '/menuservice', 0],
+    ['on vacation', { settings: { vacation_notification: true } }, false, 1],
+    ['no word about a vacation', { mode: 1, location: 1 }, false, 1],
+    ['unreadable settings', { mode: 1, location: 1, settings: null }, false, 0],
+    ['locked by a fixed basket', { locked: true, settings: open }, false, 0],
+  ])('%s', async (_, state, answer, warnings) => {
     vi.spyOn(console, 'error').mockImplementation(() => undefined);
     shop(state);
-    expect(await TestBed.inject(WebshopServiceGuard).canActivate()).toBe(allowed);
-    expect(navigateByUrl.mock.calls.flat()).toEqual(targets);
+    expect(await TestBed.inject(WebshopServiceGuard).canActivate()).toBe(answer);
     expect(openVacationWarningDialog).toHaveBeenCalledTimes(warnings);
   });
 
   it.each([
-    ['menugroup', false],
+    ['menugroup', '/webshop'],
     ['userprofile', true],
     ['fixedBasketError/:errorCode', true],
-  ])('while a fixed basket is open: %s', async (path, allowed) => {
+  ])('while a fixed basket is open: %s', async (path, answer) => {
     shop({ locked: true });
     const guard = TestBed.inject(BasketModificationGuard);
-    expect(await guard.canActivateChild({ routeConfig: { path } } as never)).toBe(allowed);
-    expect(navigateByUrl).toHaveBeenCalledTimes(allowed ? 0 : 1);
+    expect(await guard.canActivateChild({ routeConfig: { path } } as never)).toBe(answer);
   });
 });
 

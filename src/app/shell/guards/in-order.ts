@@ -1,11 +1,16 @@
 import { inject, Injector, Type } from '@angular/core';
-import { ActivatedRouteSnapshot, CanActivateFn, RouterStateSnapshot } from '@angular/router';
+import {
+  ActivatedRouteSnapshot,
+  CanActivateFn,
+  GuardResult,
+  RouterStateSnapshot,
+} from '@angular/router';
 
 export interface RouteGuard {
   canActivate(
     route: ActivatedRouteSnapshot,
     state: RouterStateSnapshot,
-  ): Promise<boolean> | boolean;
+  ): Promise<GuardResult> | GuardResult;
 }
 
 /** The router asks all guards of a route at once; these are asked in turn, until one refuses. */
@@ -14,8 +19,9 @@ export function inOrder(...guards: Type<RouteGuard>[]): CanActivateFn[] {
     async (route, state) => {
       const injector = inject(Injector);
       for (const guard of guards) {
-        if (!(await injector.get(guard).canActivate(route, state))) {
-          return false;
+        const answer = await injector.get(guard).canActivate(route, state);
+        if (answer !== true) {
+          return answer;
         }
       }
       return true;

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { Router } from '@angular/router';
+import { RedirectCommand, Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
 import { ContentType } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { fill } from '../../core/markup/fill';
@@ -29,11 +30,11 @@ export class ServiceModeResolver {
   private readonly features = inject(FeatureServices);
 
   async resolve() {
-    const mode = (await this.features.webshop()).getServiceMode();
-    if (mode === null) {
-      void this.router.navigateByUrl('/menuservice');
-    }
-    return mode;
+    const webshop = await this.features.webshop();
+    // After a reload the order comes back from the device.
+    await firstValueFrom(webshop.getFullyLoadedObservable(), { defaultValue: undefined });
+    const mode = webshop.getServiceMode();
+    return mode ?? new RedirectCommand(this.router.parseUrl('/menuservice'));
   }
 }
 
@@ -44,11 +45,7 @@ export class ServiceLocationResolver {
 
   async resolve() {
     const location = (await this.features.webshop()).getServiceLocation();
-    if (!location) {
-      void this.router.navigateByUrl('/menuservice');
-      return null;
-    }
-    return location;
+    return location || new RedirectCommand(this.router.parseUrl('/menuservice'));
   }
 }
 

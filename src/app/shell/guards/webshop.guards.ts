@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Router } from '@angular/router';
+import { GuardResult, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
@@ -12,7 +12,7 @@ export class WebshopVactationGuard {
   protected readonly features = inject(FeatureServices);
   protected readonly tag: string = 'WebshopVactationGuard.canActivate';
 
-  async canActivate(): Promise<boolean> {
+  async canActivate(): Promise<GuardResult> {
     const webshop = await this.features.webshop();
     try {
       const settings = await webshop.getWebshopSettingsDataModel();
@@ -34,7 +34,7 @@ export class WebshopServiceGuard extends WebshopVactationGuard {
   private readonly router = inject(Router);
   protected override readonly tag = 'WebshopServiceGuard.canActivate';
 
-  override async canActivate(): Promise<boolean> {
+  override async canActivate(): Promise<GuardResult> {
     const webshop = await this.features.webshop();
     await firstValueFrom(webshop.getFullyLoadedObservable(), { defaultValue: undefined });
     if (!(await super.canActivate())) {
@@ -44,10 +44,7 @@ export class WebshopServiceGuard extends WebshopVactationGuard {
       return true;
     }
     // While the basket is locked, the service choice would only lead back here.
-    if (webshop.allowBasketModification) {
-      void this.router.navigateByUrl('/menuservice');
-    }
-    return false;
+    return webshop.allowBasketModification && this.router.parseUrl('/menuservice');
   }
 }
 
