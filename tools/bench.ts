@@ -4,7 +4,7 @@ import { spawn, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
 import { chromium, type Browser, type Page } from '@playwright/test';
 import { chromiumPath } from './browser.ts';
-import type { Parts } from './bench/measurements.ts';
+import './bench/measurements.ts';
 
 const host = '127.0.2.1';
 const home = `http://${host}:8000/`;
@@ -54,10 +54,18 @@ async function firstScreen(page: Page, address: string): Promise<number> {
   );
 }
 
-async function parts(page: Page, name: keyof Parts, range: string): Promise<number> {
+async function measuringPage(page: Page): Promise<Page> {
   await page.goto(home + 'bench/#parts');
   await page.waitForFunction(() => 'parts' in window);
-  return page.evaluate(([name, range]) => window.parts[name](4711, range), [name, range] as const);
+  return page;
+}
+
+async function sync(page: Page, name: 'syncProducts' | 'parseAndStore'): Promise<number> {
+  return (await measuringPage(page)).evaluate((name) => window.parts[name](4711, 'A'), name);
+}
+
+async function addToBasket(page: Page, lines: number): Promise<number> {
+  return (await measuringPage(page)).evaluate((n) => window.parts.addToBasket(4711, n), lines);
 }
 
 /** The demo menu, repeated until it is as long as a large company's. */
@@ -103,8 +111,14 @@ const ratios: Ratio[] = [
   {
     what: `first sync of ${productCount} products`,
     against: 'parsing and storing the same JSON once',
-    app: () => visit(browser, (page) => parts(page, 'syncProducts', 'A')),
-    floor: () => visit(browser, (page) => parts(page, 'parseAndStore', 'A')),
+    app: () => visit(browser, (page) => sync(page, 'syncProducts')),
+    floor: () => visit(browser, (page) => sync(page, 'parseAndStore')),
+  },
+  {
+    what: 'adding to a basket of 50 lines',
+    against: 'an empty one',
+    app: () => visit(browser, (page) => addToBasket(page, 50)),
+    floor: () => visit(browser, (page) => addToBasket(page, 0)),
   },
 ];
 
@@ -119,7 +133,7 @@ try {
     const [ours, least] = [median(taken.app), median(taken.floor)];
     const ratio = (ours / least).toFixed(2);
     console.log(
-      `${ratio}  ${what} (${ours.toFixed(0)} ms) against ${against} (${least.toFixed(0)} ms)`,
+      `${ratio}  ${what} (${ours.toFixed(1)} ms) against ${against} (${least.toFixed(1)} ms)`,
     );
   }
 } finally {

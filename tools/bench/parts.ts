@@ -1,16 +1,21 @@
 import { createApplication } from '@angular/platform-browser';
-import { firstValueFrom } from 'rxjs';
-import { ContentType } from '../../src/app/core/enumerations';
+import { provideRouter } from '@angular/router';
+import { filter, firstValueFrom } from 'rxjs';
+import { ContentType, WebShopMode } from '../../src/app/core/enumerations';
 import { CoreCOMService } from '../../src/app/core/environment/core-com.service';
 import { ValueStorageFacility } from '../../src/app/core/environment/value-storage-facility';
 import { ErrorNotice } from '../../src/app/core/http/error-notice';
+import { ProductService } from '../../src/app/menu/product.service';
 import { UserLoginStatusProvider } from '../../src/app/shell/start/user-login-status-provider';
 import '../../src/app/store/models';
 import { ProductObserverData } from '../../src/app/store/object-observer-data';
 import { ObjectObserverRegistry } from '../../src/app/store/object-observer-registry';
 import { ObjObsInjectHelper } from '../../src/app/store/obj-obs-inject-helper';
 import { ValueStorage } from '../../src/app/store/value-storage';
+import { WebshopService } from '../../src/app/webshop/webshop.service';
 import './measurements';
+
+const taps = 20;
 
 async function timed(work: () => Promise<unknown>): Promise<number> {
   const begin = performance.now();
@@ -22,6 +27,7 @@ async function timed(work: () => Promise<unknown>): Promise<number> {
 export async function offerParts(): Promise<void> {
   const { injector } = await createApplication({
     providers: [
+      provideRouter([]),
       { provide: ValueStorageFacility, useExisting: ValueStorage },
       { provide: ErrorNotice, useValue: { isOpen: true, show: () => undefined } },
     ],
@@ -29,6 +35,16 @@ export async function offerParts(): Promise<void> {
   await injector.get(UserLoginStatusProvider).checkLoginStatus();
   const helper = injector.get(ObjObsInjectHelper);
   const { indexedDB } = injector.get(CoreCOMService).environment;
+
+  /** The device keeps the order's time last. */
+  const orderKept = () =>
+    firstValueFrom(
+      injector
+        .get(ValueStorage)
+        .ObserveChanges.pipe(
+          filter((changes) => changes.some(({ key }) => key === 'WebshopBasketTime')),
+        ),
+    );
 
   window.parts = {
     syncProducts: (location, range) =>
@@ -43,6 +59,30 @@ export async function offerParts(): Promise<void> {
         await store.ContainsByFilter(() => false);
         await saved;
       }),
+    addToBasket: async (location, lines) => {
+      const order = injector.get(WebshopService);
+      await order.setServiceMode(WebShopMode.TakeAway);
+      await order.setServiceLocationByID(location);
+      const products = await injector
+        .get(ProductService)
+        .GetProductsByFilter(location, order.sortiment, () => true);
+      const [tapped, ...others] = products.slice(0, lines + 1);
+      for (const { id } of others) {
+        await order.addItemToShippingCart(location, id);
+      }
+      let taken = 0;
+      for (let tap = 0; tap < taps; tap++) {
+        taken += await timed(async () => {
+          const kept = orderKept();
+          await order.addItemToShippingCart(location, tapped.id);
+          await kept;
+        });
+        const kept = orderKept();
+        await order.removeCountItem(order.getShippingCartItems().at(-1)!);
+        await kept;
+      }
+      return taken / taps;
+    },
     parseAndStore: (tes_cus_nr, sortiment) =>
       timed(async () => {
         const reply = await fetch('/api/menu/GetNewProducts4', {
