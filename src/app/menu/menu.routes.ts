@@ -19,13 +19,15 @@ import { pendingScreen } from '../shell/pending-screen.component';
 export const menuRoutes: Routes = [
   {
     path: 'menuservice',
-    loadComponent: pendingScreen,
+    loadComponent: () =>
+      import('./menu-service-selector.component').then((file) => file.MenuServiceSelectorComponent),
     data: { highlightContentType: ContentType.Menu },
     resolve: { menuSettingData: mapToResolve(LocationFilterResolver) },
   },
   {
     path: 'menulocation',
-    loadComponent: pendingScreen,
+    loadComponent: () =>
+      import('./menu-location.component').then((file) => file.MenuLocationComponent),
     data: { highlightContentType: ContentType.Menu },
     canActivate: inOrder(WebshopVactationGuard),
     resolve: {
