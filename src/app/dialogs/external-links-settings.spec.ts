@@ -11,6 +11,9 @@ const own = 'https://brivola.example/own';
 const notice = { url: jobs, use_legal_notice: true };
 const direct = { url: jobs, use_legal_notice: false };
 
+// The service loads its sheet when it needs it; here it is there at once.
+beforeAll(() => import('./confirmation-modal-dialog.component'));
+
 it.each([
   ['the configured link', direct, [], [jobs], 0],
   ['the configured link after its notice', notice, [], [jobs], 1],
