@@ -69,7 +69,13 @@ export class Basket {
     configuration: ProductConfiguration,
     asksTable = true,
   ): Promise<void> {
-    await this.addLine(await this.createLine(location, productId, configuration), asksTable);
+    const { locationID } = this.state.place();
+    const mode = this.state.serviceMode();
+    const line = await this.createLine(location, productId, configuration);
+    if (this.state.place().locationID !== locationID || this.state.serviceMode() !== mode) {
+      throw new Error('the guest has begun another order');
+    }
+    await this.addLine(line, asksTable);
   }
 
   async createLine(

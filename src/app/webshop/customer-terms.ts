@@ -51,28 +51,20 @@ export class CustomerTerms {
     const cardnumber = record?.card_number;
     const voucher =
       balance && cardnumber
-        ? Object.assign(new UserWebvoucherBalance(), {
-            balance: balance.balance,
-            balanceBonus: balance.balanceBonus,
-            discountBonus: balance.discountBonus,
-            cardnumber,
-          })
+        ? Object.assign(new UserWebvoucherBalance(), { ...balance, cardnumber })
         : null;
     this.userWebvoucher.set(voucher);
-    let userPe = record && record.pe !== -1 ? (record.pe ?? null) : null;
-    let userDiscount = record?.discount ?? 0;
-    let webvoucherDiscount = voucher?.discountBonus ?? 0;
-    if (state.serviceMode() === WebShopMode.OrderToTable) {
-      if (userPe !== null || userDiscount !== 0 || webvoucherDiscount !== 0) {
-        this.sheets.openDiscountCannotBeUsed();
-      }
-      userPe = null;
-      userDiscount = 0;
-      webvoucherDiscount = 0;
+
+    const hasPriceLevel = Number.isInteger(record?.pe) && record!.pe !== -1;
+    const userDiscount = record?.discount ?? 0;
+    const webvoucherDiscount = voucher?.discountBonus ?? 0;
+    const isAtTable = state.serviceMode() === WebShopMode.OrderToTable;
+    if (isAtTable && (hasPriceLevel || userDiscount || webvoucherDiscount)) {
+      void this.sheets.openDiscountCannotBeUsed();
     }
-    state.userPe.set(userPe);
-    state.userDiscountPercent.set(userDiscount);
-    state.webvoucherDiscountPercent.set(webvoucherDiscount);
+    state.userPe.set(hasPriceLevel && !isAtTable ? record!.pe : null);
+    state.userDiscountPercent.set(isAtTable ? 0 : userDiscount);
+    state.webvoucherDiscountPercent.set(isAtTable ? 0 : webvoucherDiscount);
     this.prices.applyDiscount(state.discountPercent());
   }
 }

@@ -8,7 +8,7 @@ import { CustomerTerms } from './customer-terms';
 import { OrderChoice } from './order-choice';
 import { OrderCustomer } from './order-customer';
 import { OrderState } from './order-state';
-import { RestorePoint, WebshopBasketRestorePoint } from './restore-point';
+import { isFresh, RestorePoint, WebshopBasketRestorePoint } from './restore-point';
 
 /** Screens wait for the stored order. After that time they go on without it. */
 const patience = 5000;
@@ -45,15 +45,15 @@ export class OrderRestore {
     let step = 'valueStorage.get WebshopBasketTime';
     let isLate = false;
     const restore = async () => {
-      const isFresh = await this.restorePoint.isFresh();
+      const savedAt = await this.restorePoint.readTime();
       step = 'valueStorage.get WebshopBasket';
-      const point = isFresh ? await this.restorePoint.read() : undefined;
+      const point = await this.restorePoint.read();
       if (isLate) {
         return;
       }
-      if (point) {
+      if (point && isFresh(savedAt, new Date())) {
         await this.restoreFromRestorePoint(point, () => !isLate);
-      } else {
+      } else if (point || savedAt) {
         this.restorePoint.remove();
       }
     };

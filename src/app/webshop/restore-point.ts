@@ -29,6 +29,11 @@ export interface WebshopBasketRestorePoint extends Omit<
   fixedBasket: boolean;
 }
 
+/** An unreadable time counts as long ago. */
+export function isFresh(savedAt: string | undefined, now: Date): boolean {
+  return !!savedAt && now.getTime() < new Date(savedAt).getTime() + lifetime;
+}
+
 /** The unfinished order on the device, for a guest who comes back within two hours. */
 @Service()
 export class RestorePoint {
@@ -64,10 +69,8 @@ export class RestorePoint {
     this.settle(this.valueStorage.remove(hive, timeKey));
   }
 
-  /** An unreadable time counts as long ago. */
-  async isFresh(): Promise<boolean> {
-    const savedAt = await this.valueStorage.get<string>(hive, timeKey);
-    return !!savedAt && Date.now() < new Date(savedAt).getTime() + lifetime;
+  readTime(): Promise<string | undefined> {
+    return this.valueStorage.get(hive, timeKey);
   }
 
   read(): Promise<WebshopBasketRestorePoint | undefined> {
