@@ -17,6 +17,7 @@ import { LikeService } from '../store/user/like.service';
 import {
   BonusLocationViewModel,
   LocationAddressViewModel,
+  LocationDetailViewModel,
   LocationViewModel,
   MenuChangeLocationViewModel,
   WebshopLocationViewModel,
@@ -109,6 +110,27 @@ export class LocationService {
     const location = new WebshopLocationViewModel(records[0], serviceMode, new Date());
     location.like = (await this.likedLocations(operation))?.includes(locationId);
     return location;
+  }
+
+  /** Null when there is no such location; one that is no longer offered keeps its page. */
+  async GetLocationDetailViewModel(locationId: number): Promise<LocationDetailViewModel | null> {
+    const operation = 'GetLocationDetailViewModel';
+    const [record, liked, reservable] = await Promise.all([
+      logFailure(
+        this.log,
+        'LocationService.' + operation,
+        'GetObject',
+        this.store.GetObject(locationId),
+      ),
+      this.likedLocations(operation),
+      this.reservableLocations(operation),
+    ]);
+    return record
+      ? Object.assign(new LocationDetailViewModel(record, new Date()), {
+          like: liked?.includes(locationId),
+          hasReservation: reservable?.includes(locationId),
+        })
+      : null;
   }
 
   /** Also of a location that is no longer offered. */

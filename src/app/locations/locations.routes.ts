@@ -1,7 +1,6 @@
 import { mapToResolve, Routes } from '@angular/router';
 import { ContentType } from '../core/enumerations';
 import { LocationFilterResolver } from '../shell/guards/resolvers';
-import { pendingScreen } from '../shell/pending-screen.component';
 
 export const locationRoutes: Routes = [
   {
@@ -12,7 +11,8 @@ export const locationRoutes: Routes = [
   },
   {
     path: 'locationdetail/:id',
-    loadComponent: pendingScreen,
+    loadComponent: () =>
+      import('./location-detail.component').then((file) => file.LocationDetailComponent),
     data: { animation: 'locationOut', highlightContentType: ContentType.Location },
     resolve: { menuSettingData: mapToResolve(LocationFilterResolver) },
   },

@@ -19,6 +19,7 @@ import { LocationOpenDayViewModel, SpecialDayViewModel } from './location-view-m
       display: grid;
       grid-template-columns: auto 1fr;
       margin: 0;
+      text-align: left;
     }
     div {
       display: grid;
@@ -31,7 +32,6 @@ import { LocationOpenDayViewModel, SpecialDayViewModel } from './location-view-m
     dd {
       margin: 0;
       font-variant-numeric: tabular-nums;
-      text-align: left;
       white-space: pre-line;
     }
     .today {

@@ -1,12 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
 import { SnackBarPanelClass, WebShopMode } from '../core/enumerations';
 import { CoreLogService } from '../core/log/core-log.service';
-import { BottomSheetHelperService, SheetHeight } from '../dialogs/bottom-sheet-helper.service';
 import { ExternalLinksSettingsService } from '../dialogs/external-links-settings.service';
-import type { AvailableServiceTimeData } from '../locations/available-service-time.component';
 import { WebshopLocationViewModel } from '../locations/location-view-models';
+import { ServiceTimeNotice } from '../locations/service-time-notice';
 import { SnackBarMessage, SnackBarService } from '../shell/snack-bar.service';
 import type { DeliveryArea } from '../store/models/location';
 import { ResetWarning } from '../webshop/reset-warning';
@@ -29,7 +27,7 @@ export class LocationChoiceService {
   private readonly log = inject(CoreLogService);
   private readonly router = inject(Router);
   private readonly snackBar = inject(SnackBarService);
-  private readonly bottomSheet = inject(BottomSheetHelperService);
+  private readonly serviceTimeNotice = inject(ServiceTimeNotice);
   private readonly externalLinks = inject(ExternalLinksSettingsService);
   private readonly resetWarning = inject(ResetWarning);
   private readonly webshop = inject(WebshopService);
@@ -72,7 +70,14 @@ export class LocationChoiceService {
     const now = new Date();
     const location = new WebshopLocationViewModel(model, mode, now);
     const isOpen = timelessModes.includes(mode) || model.hasOpened(now, mode);
-    if (!isOpen && !(await this.ordersAhead(location))) {
+    const goesOn =
+      isOpen ||
+      (await this.serviceTimeNotice.open({
+        isLocationOpen: location.open,
+        locationOpenDays: location.openDays,
+        serviceMode: mode,
+      }));
+    if (!goesOn) {
       return;
     }
     await this.webshop.setServiceLocationInfo(location, zip, city);
@@ -84,21 +89,5 @@ export class LocationChoiceService {
     } else {
       await this.router.navigateByUrl('/menugroup');
     }
-  }
-
-  /** Tells the hours of a location that has not opened yet. */
-  private async ordersAhead(location: WebshopLocationViewModel): Promise<boolean> {
-    const { AvailableServiceTimeComponent } =
-      await import('../locations/available-service-time.component');
-    const data: AvailableServiceTimeData = {
-      isLocationOpen: location.open,
-      locationOpenDays: location.openDays,
-      serviceMode: location.serviceType,
-    };
-    const sheet = this.bottomSheet.open<unknown, AvailableServiceTimeData, true>(
-      AvailableServiceTimeComponent,
-      { panelClass: SheetHeight.full, data },
-    );
-    return (await firstValueFrom(sheet.afterDismissed())) ?? false;
   }
 }
