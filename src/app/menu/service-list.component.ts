@@ -11,7 +11,8 @@ import type { OrdertypeViewModel } from '../webshop/ordertype-view-model';
   styleUrl: './service-list.component.scss',
 })
 export class ServiceListComponent {
-  readonly services = input.required<readonly OrdertypeViewModel[]>();
+  /** Missing while they are being read. */
+  readonly services = input.required<readonly OrdertypeViewModel[] | undefined>();
   /** The chosen one is being opened. */
   readonly isOpening = input(false);
   readonly chosen = output<WebShopMode>();

@@ -1,0 +1,66 @@
+import type { Page } from '@playwright/test';
+import { storedValues } from './fixtures/stored-values.ts';
+import { expect, test } from './fixtures/test.ts';
+
+const konstanz = { latitude: 47.66, longitude: 9.175 };
+
+/** Everything is open at noon. */
+async function arriveAtNoon(page: Page, address: string): Promise<void> {
+  await page.clock.setFixedTime(new Date().setHours(12, 30, 0, 0));
+  await page.goto(address);
+  await page.getByRole('button', { name: 'Annehmen' }).click();
+}
+
+test('a guest finds out who delivers, here and elsewhere', async ({ page, platform }) => {
+  await page.context().grantPermissions(['geolocation']);
+  await page.context().setGeolocation(konstanz);
+  await arriveAtNoon(page, 'webshop/#/menuservice');
+  await page.getByRole('button', { name: 'Liefern lassen' }).dblclick();
+
+  const search = page.getByRole('searchbox');
+  const places = page.locator('qd-locationcard h3');
+  await expect(search).toHaveValue('Aktuelle Postleitzahl: 78462');
+  await expect(places).toHaveText(['Brivola Altstadt', 'Brivola Insel', 'Brivola Markthalle']);
+  const [{ body }] = await platform.requests('location/GetZipFromGeolocation');
+  expect(body).toEqual({ latlng: '47.66,9.175' });
+
+  await page.getByRole('button', { name: 'Brivola Altstadt' }).click();
+  await page.getByRole('button', { name: 'Postleitzahl eingeben' }).click();
+  await page.getByRole('button', { name: 'Konstanz', exact: true }).click();
+  await page.getByRole('button', { name: 'Brivola Altstadt' }).dblclick();
+  await expect(page).toHaveURL(/#\/menugroup$/);
+
+  await page.goBack();
+  await page.getByRole('button', { name: 'Andere Postleitzahl' }).click();
+  await expect(search).toBeFocused();
+  await page.keyboard.type('10115');
+  await expect(places.last()).toHaveText('Brivola Mitte');
+  const berlin = page.getByRole('button', { name: 'Berlin', exact: true });
+  await expect(berlin).toHaveAttribute('aria-pressed', 'false');
+  await page.getByRole('button', { name: 'Brivola Mitte' }).click();
+  await expect(page.getByText('Wohin dürfen wir liefern?')).toBeVisible();
+});
+
+test('a basket is given up only when the guest says so', async ({ page, platform }) => {
+  const voucher = { id: 20982, count: 2, variable_price: 25, valid_date_ymd: 0, comment: '' };
+  const basket = { location: 4711, token: 'T1', items: [voucher] };
+  await platform.records('fixed_basket', [basket], { key: 'T1/H1' });
+  await arriveAtNoon(page, 'webshop/?token=T1&hash=H1');
+  await expect(page.getByText('50,00 €').first()).toBeVisible();
+  const { WebshopBasket } = await storedValues(page);
+  await storedValues(page, { WebshopBasket: { ...(WebshopBasket as object), fixedBasket: false } });
+  await page.goto('webshop/#/menuservice');
+  await page.reload();
+
+  const basketBadge = page.locator('main-nav').getByRole('button', { name: /Warenkorb/ });
+  await page.getByRole('button', { name: 'Abholen' }).click();
+  await expect(page.getByText('Produkte für Standort Brivola Altstadt')).toBeVisible();
+  await page.getByRole('button', { name: 'Fortsetzen' }).click();
+  await expect(basketBadge).toContainText('2');
+  await expect(page).toHaveURL(/#\/menuservice$/);
+
+  await page.getByRole('button', { name: 'Abholen' }).click();
+  await page.getByRole('button', { name: 'Neue Bestellung' }).click();
+  await expect(page).toHaveURL(/#\/menulocation$/);
+  await expect(basketBadge).toHaveCount(0);
+});
