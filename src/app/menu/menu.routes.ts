@@ -37,7 +37,7 @@ export const menuRoutes: Routes = [
   },
   {
     path: 'menugroup',
-    loadComponent: pendingScreen,
+    loadComponent: () => import('./menu-group.component').then((file) => file.MenuGroupComponent),
     data: { highlightContentType: ContentType.Menu, showLocationCheckedIn: true },
     canActivate: inOrder(WebshopServiceGuard, WebvoucherModeGuard),
     resolve: {
@@ -49,7 +49,7 @@ export const menuRoutes: Routes = [
   },
   {
     path: 'menu/:activeItemGroupId',
-    loadComponent: pendingScreen,
+    loadComponent: () => import('./menu.component').then((file) => file.MenuComponent),
     data: { highlightContentType: ContentType.Menu, showLocationCheckedIn: true },
     canActivate: inOrder(WebshopServiceGuard, WebvoucherModeGuard),
     resolve: {

@@ -1,11 +1,14 @@
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
+import { ItemTagType } from '../core/enumerations';
 import { CoreLanguageService } from '../core/language/core-language.service';
 import { CoreLogService } from '../core/log/core-log.service';
 import { logFailure } from '../core/log/log-failure';
 import type { ProductDataModel } from '../store/models/product';
 import { ScheduleContext } from '../store/models/product-schedule';
 import { WebshopService } from '../webshop/webshop.service';
+import type { FilterTagData } from './filter-tag-dialog.component';
+import { ItemTagHelperService } from './item-tag-helper.service';
 import type { ItemTagViewModel } from './item-tag-view-model';
 import { ProductViewModel } from './product-view-model';
 import { ProductService } from './product.service';
@@ -15,12 +18,21 @@ import { ProductService } from './product.service';
 export class MenuService {
   private readonly log = inject(CoreLogService);
   private readonly language = inject(CoreLanguageService);
+  private readonly itemTagHelper = inject(ItemTagHelperService);
   private readonly productService = inject(ProductService);
   private readonly webshopService = inject(WebshopService);
 
   /** Once for each burst of changes at that location. */
   ObserveChanges(location: number): Observable<void> {
     return this.productService.ProductChangesOf(location, this.webshopService.sortiment);
+  }
+
+  /** What guests can like and dislike about products; null while the shop does without. */
+  async GetItemTags(): Promise<FilterTagData | null> {
+    const { is_itemtag_enabled, itemtag_type: itemTagType = ItemTagType.Text } =
+      await this.webshopService.getWebshopSettingsDataModel();
+    const itemTags = is_itemtag_enabled ? await this.itemTagHelper.GetProductTags() : null;
+    return itemTags && { itemTags, itemTagType };
   }
 
   /** Without those that their schedule hides. */

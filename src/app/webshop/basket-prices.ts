@@ -69,6 +69,10 @@ export class BasketPrices {
     if (withExtras && !details) {
       details = await this.productDetails.GetProductDetails(product);
     }
+    return this.pricesOf(product, withExtras ? details : null);
+  }
+
+  pricesOf(product: ProductDataModel, details: ProductDetailsDataModel | null): ProductPrices {
     const { servicePe, userPe } = this.state;
     const takeAway = this.state.isServiceAusserHaus();
     const prices = calculateProductPrices(
@@ -76,7 +80,7 @@ export class BasketPrices {
       takeAway,
       calculateBestPricelevel(product, servicePe(), userPe()),
       this.state.discountPercent(),
-      withExtras,
+      !!details,
       details,
       this.log,
     );

@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { computed, inject, Service } from '@angular/core';
 import { CoreLanguageService } from '../core/language/core-language.service';
 import { CoreLogService } from '../core/log/core-log.service';
 import { ProductService } from '../menu/product.service';
@@ -25,6 +25,8 @@ export class Recommendations {
   private readonly products = inject(ProductService);
   private readonly settings = inject(OrderSettings);
   private readonly state = inject(OrderState);
+  /** Cards ask for it; what else changes about the place is nothing to them. */
+  private readonly location = computed(() => this.state.place().locationID);
   private newestRun = 0;
 
   async refresh(): Promise<void> {
@@ -71,13 +73,13 @@ export class Recommendations {
   /** Always, as long as the shop does not look at its stock. */
   isProductAvailable(posId: number): boolean {
     const minimum = this.state.availabilityMinimum();
-    const { locationID } = this.state.place();
-    if (minimum === null || locationID === null) {
+    const location = this.location();
+    if (minimum === null || location === null) {
       return true;
     }
-    const count = this.products.getProductAvailabilityCount(locationID, posId);
+    const count = this.products.getProductAvailabilityCount(location, posId);
     return (
-      !this.products.isProductAvailabilityBlacklisted(locationID, posId) &&
+      !this.products.isProductAvailabilityBlacklisted(location, posId) &&
       (count === -1 || count > minimum)
     );
   }

@@ -22,9 +22,10 @@ import type {
   ProductDetailsDataModel,
   ProductExtra,
 } from '../store/models/product';
-import type {
+import {
   CustomerInputFieldSetting,
   DeliveryCountry,
+  DepositView,
   WebshopSettings,
 } from '../store/models/webshop-settings';
 import { UserHelperService } from '../store/user/user-helper.service';
@@ -226,6 +227,12 @@ export class WebshopService {
     return this.settings.getMenuSettings();
   }
 
+  /** Whether the prices of lists and product pages include the deposit. */
+  get includeDeposit(): boolean {
+    const settings = this.settings.current();
+    return !settings || settings.deposit_view === DepositView.AddInArticlelist;
+  }
+
   openVacationWarningDialog(): void {
     const text = this.settings.current()?.vacation_notification_text;
     void this.sheets.openVacationWarning(text ?? '');
@@ -396,6 +403,14 @@ export class WebshopService {
     details: ProductDetailsDataModel | null = null,
   ): Promise<ProductPrices> {
     return this.prices.getProductPrices(product, withExtras, details);
+  }
+
+  /** The same at once, so that what is derived from it follows the order; extras need the details. */
+  pricesOf(
+    product: ProductDataModel,
+    details: ProductDetailsDataModel | null = null,
+  ): ProductPrices {
+    return this.prices.pricesOf(product, details);
   }
 
   /** What the basket would charge for a choice; throws when it would refuse it. */
