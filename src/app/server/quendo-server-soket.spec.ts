@@ -55,13 +55,21 @@ function setUp(answers: Record<string, () => unknown> = {}, values = new Map<str
   return { socket, events, asked, error, values };
 }
 
+/** A browser reports a line given up early as an event, not as a failure of the whole page. */
+class BrowserSocket extends WebSocket {
+  constructor(address: string) {
+    super(address);
+    this.on('error', () => undefined);
+  }
+}
+
 describe('QuendoServerSoket', () => {
   beforeAll(async () => {
     const options = ['--quiet', '--host', host, '--port', String(port)];
     platform = spawn('node', ['platform/main.ts', ...options], { stdio: ['ignore', 'pipe', 2] });
     await once(platform.stdout!, 'data');
     // The simulated browser's own one stumbles over its events.
-    vi.stubGlobal('WebSocket', WebSocket);
+    vi.stubGlobal('WebSocket', BrowserSocket);
   });
 
   beforeEach(async () => {

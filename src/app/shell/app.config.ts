@@ -1,6 +1,7 @@
 import { OVERLAY_DEFAULT_CONFIG, OverlayContainer } from '@angular/cdk/overlay';
 import {
   ApplicationConfig,
+  ErrorHandler,
   inject,
   provideAppInitializer,
   provideBrowserGlobalErrorListeners,
@@ -14,6 +15,7 @@ import { ErrorNotice } from '../core/http/error-notice';
 import { DialogErrorNotice } from '../dialogs/dialog-error-notice';
 import { ValueStorage } from '../store/value-storage';
 import { AppOverlayContainer } from './app-overlay-container';
+import { MissingFileNotice } from './missing-file-notice';
 import { PlavoService } from './plavo.service';
 import { productParts } from './product-parts';
 import { RouterHelperService } from './router-helper.service';
@@ -22,6 +24,7 @@ import { signInAtStart } from './start/sign-in-at-start';
 export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
+    { provide: ErrorHandler, useExisting: MissingFileNotice },
     provideRouter(productParts.routes, withHashLocation(), ...productParts.routerFeatures),
     { provide: OverlayContainer, useExisting: AppOverlayContainer },
     // Overlays stand in the root view, not in the browser's top layer, so that styles order them.
