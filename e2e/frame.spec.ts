@@ -132,3 +132,11 @@ test('the frame says when the connection is gone and when it is back', async ({ 
   await expect(line).toHaveText('Wieder Online');
   await expect(line).toBeHidden();
 });
+
+test('an old link and a refused screen end on the home screen', async ({ page }) => {
+  for (const address of ['webshop/?old#/no-such-screen', 'webshop/#/userprofile']) {
+    await page.goto(address);
+    await expect(page.getByText('Bestellen').first()).toBeVisible();
+  }
+  await expect(page.getByRole('heading', { name: 'Nur für Brivola Mitglieder!' })).toBeVisible();
+});

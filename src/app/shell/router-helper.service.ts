@@ -3,7 +3,9 @@ import {
   ActivatedRouteSnapshot,
   ActivationEnd,
   Data,
+  NavigationCancel,
   NavigationEnd,
+  NavigationError,
   NavigationStart,
   PRIMARY_OUTLET,
   Router,
@@ -99,6 +101,8 @@ export class RouterHelperService {
         this.keepInitialQuery();
       } else if (event instanceof NavigationEnd) {
         this.onEnd();
+      } else if (event instanceof NavigationCancel || event instanceof NavigationError) {
+        this.afterRefusal(event.url);
       }
     });
     if (!this.isMobile) {
@@ -223,6 +227,16 @@ export class RouterHelperService {
       data['moduleNameReference'] ?? (routeConfig?.path?.split('/')[0] || 'home'),
     );
     this.shownData.set(data);
+  }
+
+  /** An old link or a guest who is signed out must not end on an empty page. */
+  private afterRefusal(address: string): void {
+    setTimeout(() => {
+      if (!this.shownRoute() && !this.router.currentNavigation() && address !== '/') {
+        // The router already takes itself to be there.
+        void this.router.navigateByUrl('/', { onSameUrlNavigation: 'reload', replaceUrl: true });
+      }
+    });
   }
 
   /** Whoever gives up the registration data is no customer yet. */
