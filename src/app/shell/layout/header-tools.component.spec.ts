@@ -1,0 +1,90 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { BehaviorSubject, Subject } from 'rxjs';
+import { ServiceMode } from '../../core/enumerations';
+import { IconCacheService } from '../../core/icons/icon-cache.service';
+import { BottomSheetHelperService } from '../../dialogs/bottom-sheet-helper.service';
+import { ObjectObserverRegistry } from '../../store/object-observer-registry';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { UserHelperService } from '../../store/user/user-helper.service';
+import { FeatureServices } from '../feature-services';
+import { RouterHelperService } from '../router-helper.service';
+import { HeaderToolsComponent } from './header-tools.component';
+
+const noSeat = { place_no: 0, isGroup: false, open_amount: 0, customer_count: 0 };
+
+async function header(mode = ServiceMode.Delivery, locations = [4711]) {
+  const table = new Subject<typeof noSeat>();
+  const basket = new BehaviorSubject<{ count: number }[]>([]);
+  const open = vi.fn();
+  const GetWebshopGuardSingleLocationData = vi.fn(async () => locations);
+  const webshop = {
+    ShippingCartObserver: basket,
+    getTotalCountOfItems: () => basket.value.reduce((sum, { count }) => sum + count, 0),
+    locationID: 4711,
+    getServiceMode: () => mode,
+  };
+  vi.spyOn(ObjectObserverRegistry, 'GetObjectObserverByInjectionHelper').mockReturnValue({
+    GetObject: async () => ({ locations: [4711, 4712] }),
+  } as never);
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: Router, useValue: {} },
+      { provide: ObjObsInjectHelper, useValue: {} },
+      {
+        provide: IconCacheService,
+        useValue: { getSVG: async () => document.createElement('svg') },
+      },
+      { provide: UserHelperService, useValue: { IsRegistered: false } },
+      { provide: BottomSheetHelperService, useValue: { open } },
+      {
+        provide: RouterHelperService,
+        useValue: { LastChildRouteDataObservable: signal({ showLocationCheckedIn: true }) },
+      },
+      {
+        provide: FeatureServices,
+        useValue: {
+          webshop: async () => webshop,
+          inHouseOrder: async () => ({ UiData: noSeat, ObserveUiDataChanged: table }),
+          locations: async () => ({ GetWebshopGuardSingleLocationData }),
+        },
+      },
+    ],
+  });
+  const fixture = TestBed.createComponent(HeaderToolsComponent);
+  await fixture.whenStable();
+  const element: HTMLElement = fixture.nativeElement;
+  const names = async () => {
+    await fixture.whenStable();
+    return [...element.querySelectorAll('button:not(.plop-out)')].map(({ ariaLabel }) => ariaLabel);
+  };
+  return { table, basket, element, names, open, GetWebshopGuardSingleLocationData };
+}
+
+it('shows what the guest has: a seat, a group, a basket, a chosen location', async () => {
+  const { table, basket, names } = await header();
+  expect(await names()).toEqual(['Standort wählen', 'Mein Konto']);
+  table.next({ ...noSeat, place_no: 7 });
+  expect(await names()).toEqual(['Tischübersicht, 0', 'Mein Konto']);
+  table.next({ ...noSeat, place_no: 7, isGroup: true, customer_count: 9 });
+  expect(await names()).toEqual(['Gruppenübersicht, 9', 'Mein Konto']);
+  table.next({ ...noSeat, place_no: 7, isGroup: true, customer_count: 10 });
+  basket.next([{ count: 12 }, { count: 3 }]);
+  expect(await names()).toEqual(['Gruppenübersicht, 9+', 'Warenkorb, 15', 'Mein Konto']);
+});
+
+it.each([
+  ['pickup at the only place', ServiceMode.TakeAway, [4711], ServiceMode.TakeAway, true],
+  ['pickup at one of two', ServiceMode.TakeAway, [4711, 4712], ServiceMode.TakeAway, false],
+  ['vouchers', ServiceMode.Webvoucher, [4711], ServiceMode.Viewing, true],
+  ['delivery, which does not ask', ServiceMode.Delivery, [4711], ServiceMode.Delivery, false],
+])('changes the location: %s', async (_, mode, locations, serviceID, hasOneLocation) => {
+  const { element, open, GetWebshopGuardSingleLocationData } = await header(mode, locations);
+  element.querySelector<HTMLElement>('[aria-label="Standort wählen"]')!.click();
+  await vi.waitFor(() => expect(open).toHaveBeenCalled());
+  expect(open.mock.calls[0][1].data).toEqual({ locationID: 4711, serviceID, hasOneLocation });
+  expect(GetWebshopGuardSingleLocationData.mock.calls).toEqual(
+    mode === ServiceMode.Delivery ? [] : [[mode, [4711, 4712]]],
+  );
+});
