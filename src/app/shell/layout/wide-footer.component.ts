@@ -55,6 +55,10 @@ import { FrameSheets } from './frame-sheets.service';
     span:first-child {
       margin-right: auto;
     }
+    .icon {
+      overflow: hidden;
+      border-radius: var(--corner-round);
+    }
     button {
       min-width: var(--touch);
       min-height: var(--touch);
