@@ -71,8 +71,10 @@ test('a guest is signed in as nobody once and stays so over a restart', async ({
 test('an expired sign-in is replaced at the next start', async ({ page, platform }) => {
   await platform.tokens(2);
   await start(page);
-  await platform.tokens();
+  // A page that stays open would replace it before.
+  await page.goto('about:blank');
   await page.waitForTimeout(2000);
+  await platform.tokens();
   const before = await sent(platform, 'account/SignInNobody');
   await start(page);
   expect(await sent(platform, 'account/SignInNobody')).toBe(before + 1);

@@ -1,12 +1,12 @@
 import { OVERLAY_DEFAULT_CONFIG, OverlayContainer } from '@angular/cdk/overlay';
 import {
+  ANIMATION_MODULE_TYPE,
   ApplicationConfig,
   ErrorHandler,
   inject,
   provideAppInitializer,
   provideBrowserGlobalErrorListeners,
 } from '@angular/core';
-import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { provideRouter, withHashLocation } from '@angular/router';
 import { NavigationBarProvider } from '../core/environment/navigation-bar-provider';
 import { StatusBarProvider } from '../core/environment/status-bar-provider';
@@ -29,7 +29,7 @@ export const appConfig: ApplicationConfig = {
     { provide: OverlayContainer, useExisting: AppOverlayContainer },
     // Overlays stand in the root view, not in the browser's top layer, so that styles order them.
     { provide: OVERLAY_DEFAULT_CONFIG, useValue: { usePopover: false } },
-    { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+    { provide: ANIMATION_MODULE_TYPE, useValue: 'NoopAnimations' },
     { provide: ValueStorageFacility, useExisting: ValueStorage },
     { provide: ErrorNotice, useExisting: DialogErrorNotice },
     // All begin at once; the first screen waits for all.

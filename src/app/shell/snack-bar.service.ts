@@ -1,4 +1,4 @@
-import { inject, Injector, Service } from '@angular/core';
+import { inject, injectAsync, onIdle, Service } from '@angular/core';
 import type {
   MatSnackBarConfig,
   MatSnackBarHorizontalPosition,
@@ -6,7 +6,6 @@ import type {
 } from '@angular/material/snack-bar';
 import { SnackBarPanelClass } from '../core/enumerations';
 import { CoreLanguageService } from '../core/language/core-language.service';
-import { whenIdle } from '../core/utilities/when-idle';
 
 export enum SnackBarMessage {
   successfullyExecuted = 'successfullyExecuted',
@@ -23,15 +22,12 @@ export enum SnackBarMessage {
 
 @Service()
 export class SnackBarService {
-  private readonly injector = inject(Injector);
+  // Behind the first screen, but before a lost connection is what there is to say.
+  private readonly snackBar = injectAsync(
+    () => import('@angular/material/snack-bar').then((kit) => kit.MatSnackBar),
+    { prefetch: onIdle },
+  );
   private readonly language = inject(CoreLanguageService);
-
-  constructor() {
-    // Behind the first screen, but before a lost connection is what there is to say.
-    whenIdle()
-      .then(() => this.load())
-      .catch(() => undefined);
-  }
 
   /** A text that is no message key is shown as it is. */
   ShowMessage(
@@ -48,11 +44,6 @@ export class SnackBarService {
   }
 
   private async open(text: string, options: MatSnackBarConfig): Promise<void> {
-    const { MatSnackBar } = await this.load();
-    this.injector.get(MatSnackBar).open(text, undefined, options);
-  }
-
-  private load() {
-    return import('@angular/material/snack-bar');
+    (await this.snackBar()).open(text, undefined, options);
   }
 }

@@ -1,11 +1,10 @@
 import { inject, Service } from '@angular/core';
-import type { MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import { first } from 'rxjs';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import type { IFCMNotificationData } from '../../core/environment/push-messaging';
 import { ContentType, WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
-import { BottomSheetHelperService } from '../../dialogs/bottom-sheet-helper.service';
+import { BottomSheetHelperService, SheetRef } from '../../dialogs/bottom-sheet-helper.service';
 import { DataSynchronizer } from '../../store/data-synchronizer';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { CoreUpdateService } from '../core-update.service';
@@ -41,7 +40,7 @@ export class DeviceEvents {
 
   private lastOnline = true;
   private onPauseDelay?: ReturnType<typeof setTimeout>;
-  private reconnectDialog?: MatBottomSheetRef;
+  private reconnectDialog?: SheetRef<unknown>;
 
   follow(): void {
     const { events } = this.environment;
