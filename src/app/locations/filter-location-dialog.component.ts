@@ -17,11 +17,13 @@ import { visibleLocations } from './visible-locations';
   template: `
     <qd-sheetframe icon="tessaro-standort.svg" [heading]="text('phFilterLayer_Title')">
       <p langkey="phFilterLayer_Description"></p>
-      <div class="qd-dialog-action">
-        @for (location of likedLocations(); track location.tes_cus_nr) {
-          <div [locationRow]="location" icon="favorite.svg"></div>
-        }
-      </div>
+      @if (likedLocations().length) {
+        <div class="qd-dialog-action">
+          @for (location of likedLocations(); track location.tes_cus_nr) {
+            <div [locationRow]="location" icon="favorite.svg"></div>
+          }
+        </div>
+      }
       <div class="qd-dialog-action" [glide]="locations()">
         @for (location of locations(); track location.tes_cus_nr) {
           <button
@@ -47,6 +49,8 @@ import { visibleLocations } from './visible-locations';
     .save {
       position: sticky;
       bottom: 0;
+      margin: 0 0 calc(var(--space-4) * -1);
+      padding: var(--space-4) 0;
       background: var(--app-card);
     }
   `,

@@ -7,7 +7,7 @@ import { CoreImageDirective } from '../core/pictures/core-image.directive';
 import {
   addressOf,
   LocationViewModel,
-  shownDistance,
+  distanceText,
   WebshopLocationViewModel,
 } from './location-view-models';
 
@@ -42,5 +42,5 @@ export class LocationCardComponent {
   protected readonly services = computed(() =>
     services.filter(({ mode }) => this.location().model.offersService(mode)),
   );
-  protected readonly distanceText = computed(() => shownDistance(this.distance()));
+  protected readonly distanceText = computed(() => distanceText(this.distance()));
 }

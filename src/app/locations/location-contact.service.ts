@@ -32,7 +32,6 @@ export class LocationContactService {
     location.href = 'mailto:' + mail;
   }
 
-  /** The restaurant's own page takes reservations. */
   openReservation({ model }: Location): void {
     openOutside(model.homepage);
   }

@@ -17,7 +17,7 @@ import { SnackBarMessage, SnackBarService } from '../shell/snack-bar.service';
 import { ServiceChoice } from '../webshop/service-choice.service';
 import { WebshopOrdertypesService } from '../webshop/webshop-ordertypes.service';
 import { LocationContactService } from './location-contact.service';
-import { distanceTo, LocationDetailViewModel, shownDistance } from './location-view-models';
+import { distanceTo, LocationDetailViewModel, distanceText } from './location-view-models';
 import { LocationService } from './location.service';
 import { OpenDaysComponent } from './open-days.component';
 
@@ -65,7 +65,7 @@ export class LocationDetailComponent {
   });
   protected readonly distance = computed(() => {
     const location = this.location();
-    return location && shownDistance(distanceTo(location, this.position()));
+    return location && distanceText(distanceTo(location, this.position()));
   });
   private readonly ordertypes = toSignal(inject(WebshopOrdertypesService).supportedOrdertypes$);
   /** What can be ordered here. */

@@ -5,6 +5,7 @@ import {
   distanceText,
   distanceTo,
   LocationAddressViewModel,
+  LocationDetailViewModel,
   MenuChangeLocationViewModel,
   noDistance,
   SpecialDayViewModel,
@@ -29,8 +30,9 @@ describe('distance', () => {
   });
 
   it.each([
+    [0.4, '< 1 km', '< 1 km'],
+    [1, '1 km', '1 km'],
     [12.5, '12,5 km', '12.5 km'],
-    [12, '12 km', '12 km'],
     [0, '', ''],
     [noDistance, '', ''],
   ])('%d reads "%s"', (distance, german, english) => {
@@ -86,4 +88,42 @@ it('starts the week of a service with the general business day', () => {
     'Samstag Geschlossen',
     'Sonntag Geschlossen',
   ]);
+});
+
+it('announces deviating hours that touch the next 30 days', () => {
+  const day = (specialday: number, specialdayTo = specialday, type = 0) => ({
+    type,
+    specialday,
+    specialdayTo,
+    open: false,
+    times: [],
+  });
+  const open_specialdays = [
+    day(20250711),
+    day(20250710),
+    day(20250601, 20250610),
+    day(20250601, 20250609),
+    day(20250612, 20250612, 1),
+  ];
+  const { upcomingSpecialDays } = new LocationDetailViewModel(
+    record({ open_specialdays }),
+    new Date('2025-06-10 12:00'),
+  );
+  expect(upcomingSpecialDays.map((special) => [special.dateToString(), special.active])).toEqual([
+    ['10.07', false],
+    ['1.06 - 10.06', true],
+  ]);
+});
+
+it.each([
+  [0, ''],
+  [7, '4/4711_map_102/20250101/93000'],
+])('map picture changed by %d', (last_map_image_update_by, path) => {
+  const location = record({
+    tes_cus_nr: 4711,
+    last_map_image_update_by,
+    last_map_image_update_at_ymd: 20250101,
+    last_map_image_update_at_hms: 93000,
+  });
+  expect(new LocationDetailViewModel(location, new Date()).image_map).toBe(path);
 });

@@ -31,27 +31,22 @@ export function distanceTo(
   if (!position || !(latitude > 0 && longitude > 0)) {
     return noDistance;
   }
-  const { latitude: fromLatitude, longitude: fromLongitude } = position;
   const distance = CoreUtils.getDistanceBetweenPoints(
-    fromLatitude,
-    fromLongitude,
+    position.latitude,
+    position.longitude,
     latitude,
     longitude,
   );
   return Math.round(distance * 10) / 10;
 }
 
-/** "12,5 km", or "" where there is none. */
+/** "12,5 km"; "" where there is none. Guests need no metres. */
 export function distanceText(distance: number | undefined): string {
   if (!distance || distance === noDistance) {
     return '';
   }
-  return (currentLocale() === 'de' ? String(distance).replace('.', ',') : distance) + ' km';
-}
-
-/** The same for guests, who need no metres. */
-export function shownDistance(distance: number | undefined): string {
-  return distance && distance < 1 ? '< 1 km' : distanceText(distance);
+  const number = currentLocale() === 'de' ? String(distance).replace('.', ',') : distance;
+  return distance < 1 ? '< 1 km' : `${number} km`;
 }
 
 export function actionsOf(record: LocationDataModel): LocationActionType[] {
@@ -100,7 +95,6 @@ function copyOf<Member extends keyof LocationDataModel>(...members: Member[]) {
 /** An entry of the location lists. */
 export class LocationViewModel extends copyOf(
   'tes_cus_nr',
-  'participate',
   'label_de',
   'label_en',
   'street',
@@ -139,44 +133,26 @@ export class LocationViewModel extends copyOf(
   get openTime(): string {
     return localised(this.openTime_de, this.openTime_en);
   }
-
-  get distanceString(): string {
-    return distanceText(this.distance);
-  }
 }
 
 /** A location as it is offered for one service mode. */
 export class WebshopLocationViewModel extends copyOf(
   'tes_cus_nr',
-  'participate',
   'label_de',
   'label_en',
   'street',
   'zip',
   'location',
-  'phone_no',
   'latitude',
   'longitude',
   'sort_nr',
   'mwst1',
-  'mwst2',
-  'plavoLocationID',
-  'currencySymbol',
-  'service_browse',
-  'service_pickup',
-  'service_delivery',
-  'service_inhouse',
-  'service_orderahead',
-  'service_webvoucher',
-  'service_retail',
-  'service_ticket',
   'delivery_external_link',
   'pickup_lead_time',
   'pickup_beat',
   'delivery_lead_time',
   'delivery_beat',
   'delivery_areas',
-  'open_specialdays',
 ) {
   readonly openDaysList = this.model.open_days;
   readonly image_photo = photoPath(ContentType.Location, this.model.tes_cus_nr, this.model);
@@ -203,10 +179,6 @@ export class WebshopLocationViewModel extends copyOf(
     this.momentOpenTimeService = open ? times : [];
     this.openDays = weekOf(model, today, serviceType);
     this.distance = distanceTo(model, position);
-  }
-
-  get distanceString(): string {
-    return distanceText(this.distance);
   }
 
   /** Whether the location serves in this mode now. */
@@ -284,8 +256,6 @@ export class LocationOpenDayViewModel {
 export class SpecialDayViewModel {
   readonly start = CoreUtils.GetMomentFromInt(this.day.specialday);
   readonly end = CoreUtils.GetMomentFromInt(this.day.specialdayTo);
-  readonly open = this.day.open;
-  readonly ordertype = this.day.type;
   readonly active: boolean;
 
   constructor(
@@ -304,7 +274,7 @@ export class SpecialDayViewModel {
   }
 
   timesToString(): string {
-    return this.model.GetOpenDayTimeAsString(undefined, this.day.specialday, this.ordertype);
+    return this.model.GetOpenDayTimeAsString(undefined, this.day.specialday, this.day.type);
   }
 }
 
@@ -342,13 +312,6 @@ export class LocationAddressViewModel extends copyOf(
   get address(): string {
     return addressOf(this);
   }
-}
-
-/** A time that the guest may choose for an order. */
-export interface ServiceTimeOptionViewModel {
-  display: string;
-  value: string;
-  asap: boolean;
 }
 
 /** Seven days from the given one on. */

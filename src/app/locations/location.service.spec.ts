@@ -30,6 +30,7 @@ function location(tes_cus_nr: number, fields: Partial<LocationDataModel> = {}) {
     longitude: 9.175,
     phone_no: '',
     mail: '',
+    homepage: 'https://brivola.example/',
     ...fields,
   });
 }
