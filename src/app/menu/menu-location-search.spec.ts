@@ -39,6 +39,14 @@ it.each([
   ['two towns', [altstadt, seeblick, berlin], searchByGuest('78462'), 'Altstadt Seeblick', both],
   ['half a postal code', [altstadt, everywhere, berlin], searchByGuest('7846'), 'Überall', []],
   ['a town chosen', [altstadt, berlin], chosen('78462', 'Konstanz'), 'Altstadt', both, 'Konstanz'],
+  [
+    'a town with blanks',
+    [altstadt],
+    chosen('78462', 'Litzelstetten'),
+    'Altstadt',
+    both,
+    'Litzelstetten',
+  ],
   ['a town that is gone', [altstadt], chosen('78462', 'Berlin'), 'Altstadt', both],
   ['one town everywhere', [berlin], searchByGuest('10115 '), 'Berlin', ['Berlin'], 'Berlin'],
   [

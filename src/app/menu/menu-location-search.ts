@@ -1,6 +1,6 @@
 import type { WebshopLocationViewModel } from '../locations/location-view-models';
 import type { DeliveryArea } from '../store/models/location';
-import { isInDeliveryArea } from '../webshop/delivery-destination';
+import { isInDeliveryArea, isSameText } from '../webshop/delivery-destination';
 
 /** Stands for no town where one can be chosen. */
 export const noCity = '-1';
@@ -105,8 +105,4 @@ export function destinationIn(
 
 function areasOf(areas: readonly DeliveryArea[] | undefined, postalCode: string): DeliveryArea[] {
   return areas?.filter(({ zip }) => isSameText(zip, postalCode)) ?? [];
-}
-
-function isSameText(a: string, b: string): boolean {
-  return a.trim().toLowerCase() === b.trim().toLowerCase();
 }

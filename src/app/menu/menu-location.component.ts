@@ -46,7 +46,7 @@ import {
   searchByPosition,
   untouchedSearch,
 } from './menu-location-search';
-import { offeredLocations } from './offered-locations';
+import { OfferedLocations } from './offered-locations';
 import { serviceHoursTitle } from './service-hours-title';
 
 /** Asks where the guest wants to order, and for deliveries where to. */
@@ -89,7 +89,7 @@ export class MenuLocationComponent {
   protected readonly noCity = noCity;
   protected readonly contentType = ContentType.Location;
 
-  private readonly offered = offeredLocations(
+  private readonly offered = new OfferedLocations(
     this.mode,
     (this.data['menuSettingData'] as MenuSettingData).menuSettingLocationIds,
   );

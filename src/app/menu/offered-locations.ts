@@ -1,4 +1,4 @@
-import { computed, inject, Signal, signal } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { merge, switchMap } from 'rxjs';
 import {
@@ -19,78 +19,90 @@ import { ObjObsInjectHelper } from '../store/obj-obs-inject-helper';
 /** A known position takes no longer. The list does not wait while the guest is asked for it. */
 const positionPatience = 800;
 const { NotAuthorized, BrowserMode } = LocationPermissionState;
+/** Nobody needs the nearest location for a parcel. */
+const modesWithPosition = [WebShopMode.Delivery, WebShopMode.TakeAway, WebShopMode.Webvoucher];
+
 const paging = new PagingHelper();
 const option = (field: keyof WebshopLocationViewModel, direction = SortDirection.ASC) =>
   paging.createSortOption<WebshopLocationViewModel>(field, direction);
 
-export interface OfferedLocations {
-  /** The guest's favourites first; missing until they have been read. */
-  locations: Signal<WebshopLocationViewModel[] | undefined>;
+/** The locations that offer a service, kept up to date as long as the screen that made this. */
+export class OfferedLocations {
+  private readonly log = inject(CoreLogService);
+  private readonly snackBar = inject(SnackBarService);
+  private readonly locationService = inject(LocationService);
+  private readonly api = inject(ObjObsInjectHelper).quendoServer.Api;
+
+  private readonly position = signal<GeoPosition | null>(null);
+  private readonly zip = signal('');
+  private readonly sortsByDistance = signal(false);
+  private readonly list = signal<WebshopLocationViewModel[] | undefined>(undefined);
+
   /** Where the guest is; "" until it is known. Only deliveries ask for it. */
-  postalCode: Signal<string>;
-}
-
-/** The locations that offer a service. For a screen, while it is shown. */
-export function offeredLocations(mode: WebShopMode, locationIds: number[]): OfferedLocations {
-  const log = inject(CoreLogService);
-  const snackBar = inject(SnackBarService);
-  const locationService = inject(LocationService);
-  const { Api } = inject(ObjObsInjectHelper).quendoServer;
-
-  const position = signal<GeoPosition | null>(null);
-  const postalCode = signal('');
-  const sortsByDistance = signal(false);
-  const list = signal<WebshopLocationViewModel[] | undefined>(undefined);
-
-  const postalCodeOf = async ({ latitude, longitude }: GeoPosition) => {
-    try {
-      return await Api.GetZipFromGeolocation(`${latitude},${longitude}`);
-    } catch (error) {
-      log.error('MenuLocationComponent.getUserPostalCode', 'GetZipFromGeolocation', error);
-      return '';
-    }
-  };
-
-  const locate = async () => {
-    const [found, permission] = await Promise.all([
-      locationService.getCurrentLocation(),
-      locationService.getlocationServiceStatus(),
-    ]);
-    if (found?.success) {
-      const code = mode === WebShopMode.Delivery ? await postalCodeOf(found) : '';
-      const isMeasuredHere = [NotAuthorized, BrowserMode].includes(permission);
-      sortsByDistance.set(mode === WebShopMode.Delivery ? code !== '' : isMeasuredHere);
-      postalCode.set(code);
-      position.set(found);
-    }
-  };
-
-  // Nobody needs the nearest location for a parcel.
-  const { Delivery, TakeAway, Webvoucher } = WebShopMode;
-  const located = [Delivery, TakeAway, Webvoucher].includes(mode) ? locate() : undefined;
-
-  const read = async () => {
-    await Promise.race([located, CoreUtils.wait(positionPatience)]);
-    const from = position();
-    try {
-      return await locationService.GetWebshopLocationViewModel(mode, locationIds, undefined, from);
-    } catch (error) {
-      log.error('MenuLocationComponent.ReloadDataAndRender', 'GetLocationViewModel', error);
-      snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
-      return list() ?? [];
-    }
-  };
-  merge(toObservable(position), locationService.ObserveChanges)
-    .pipe(switchMap(read), takeUntilDestroyed())
-    .subscribe((locations) => list.set(locations));
-
-  const locations = computed(() => {
+  readonly postalCode = this.zip.asReadonly();
+  /** The guest's favourites first; missing until they have been read. */
+  readonly locations = computed(() => {
     const options = [
       option('like', SortDirection.DESC),
-      ...(sortsByDistance() ? [option('distance')] : []),
+      ...(this.sortsByDistance() ? [option('distance')] : []),
       option('sort_nr'),
     ];
-    return list()?.toSorted(paging.fieldSorter(options));
+    return this.list()?.toSorted(paging.fieldSorter(options));
   });
-  return { locations, postalCode: postalCode.asReadonly() };
+
+  constructor(
+    private readonly mode: WebShopMode,
+    private readonly locationIds: number[],
+  ) {
+    const located = modesWithPosition.includes(mode) ? this.locate() : undefined;
+    merge(toObservable(this.position), this.locationService.ObserveChanges)
+      .pipe(
+        switchMap(() => Promise.race([located, CoreUtils.wait(positionPatience)])),
+        switchMap(() => this.read()),
+        takeUntilDestroyed(),
+      )
+      .subscribe((locations) => this.list.set(locations));
+  }
+
+  private async locate(): Promise<void> {
+    const [position, permission] = await Promise.all([
+      this.locationService.getCurrentLocation(),
+      this.locationService.getlocationServiceStatus(),
+    ]);
+    if (!position?.success) {
+      return;
+    }
+    if (this.mode === WebShopMode.Delivery) {
+      this.zip.set(await this.getUserPostalCode(position));
+      this.sortsByDistance.set(this.zip() !== '');
+    } else {
+      this.sortsByDistance.set([NotAuthorized, BrowserMode].includes(permission));
+    }
+    this.position.set(position);
+  }
+
+  private async getUserPostalCode({ latitude, longitude }: GeoPosition): Promise<string> {
+    try {
+      return await this.api.GetZipFromGeolocation(`${latitude},${longitude}`);
+    } catch (error) {
+      this.log.error('MenuLocationComponent.getUserPostalCode', 'GetZipFromGeolocation', error);
+      return '';
+    }
+  }
+
+  private async read(): Promise<WebshopLocationViewModel[]> {
+    try {
+      return await this.locationService.GetWebshopLocationViewModel(
+        this.mode,
+        this.locationIds,
+        undefined,
+        this.position(),
+      );
+    } catch (error) {
+      const tag = 'MenuLocationComponent.ReloadDataAndRender';
+      this.log.error(tag, 'GetLocationViewModel', error);
+      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      return this.list() ?? [];
+    }
+  }
 }

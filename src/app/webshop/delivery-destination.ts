@@ -1,6 +1,8 @@
 import type { DeliveryArea } from '../store/models/location';
 
-const isSameText = (a: string, b: string) => a.toLowerCase() === b.toLowerCase();
+export function isSameText(a: string, b: string): boolean {
+  return a.trim().toLowerCase() === b.trim().toLowerCase();
+}
 
 /** Where a location names towns for a postal code, the town has to be one of them. */
 export function isInDeliveryArea(
