@@ -1,3 +1,4 @@
+import { ComponentType } from '@angular/cdk/portal';
 import {
   Component,
   computed,
@@ -204,11 +205,7 @@ export class MenuLocationComponent {
       firstBtnLabel: 'ph_menuLocation_Announce_Dialog_FirstBtn_Label',
       secondBtnLabel: 'ph_menuLocation_Announce_Dialog_SecondBtn_Label',
     };
-    const sheet = this.bottomSheet.open<AnnounceDialogComponent, AnnounceData, DialogButton>(
-      AnnounceDialogComponent,
-      { panelClass: SheetHeight.full, data },
-    );
-    const button = await firstValueFrom(sheet.afterDismissed());
+    const button = await this.ask<AnnounceData, DialogButton>(AnnounceDialogComponent, data);
     if (button === DialogButton.FirstButton) {
       this.setManualPostalcodeMode();
     } else if (button === DialogButton.SecondButton) {
@@ -224,13 +221,18 @@ export class MenuLocationComponent {
       btnLabel: 'ph_menuLocation_ZipCode_Warning_BtnLabel',
       option: 'ph_menuLocation_ZipCode_Warning_Option',
     };
-    const sheet = this.bottomSheet.open<WarningDialogComponent, WarningData, true>(
-      WarningDialogComponent,
-      { panelClass: SheetHeight.full, data },
-    );
-    if (await firstValueFrom(sheet.afterDismissed())) {
+    if (await this.ask<WarningData, true>(WarningDialogComponent, data)) {
       const missing = this.cityButtons()?.nativeElement.querySelector('button');
       (missing ?? this.searchField().nativeElement).focus();
     }
+  }
+
+  private ask<Data, Answer>(
+    component: ComponentType<unknown>,
+    data: Data,
+  ): Promise<Answer | undefined> {
+    const options = { panelClass: SheetHeight.full, data };
+    const sheet = this.bottomSheet.open<unknown, Data, Answer>(component, options);
+    return firstValueFrom(sheet.afterDismissed());
   }
 }
