@@ -14,7 +14,6 @@ import {
   WebshopSettingsResolver,
 } from '../shell/guards/resolvers';
 import { ItemGroupMenuResolver } from './item-group-menu.resolver';
-import { pendingScreen } from '../shell/pending-screen.component';
 
 export const menuRoutes: Routes = [
   {
@@ -62,7 +61,7 @@ export const menuRoutes: Routes = [
   },
   {
     path: 'menudetail/:activeItemGroupId/:productId/:locationId',
-    loadComponent: pendingScreen,
+    loadComponent: () => import('./menu-detail.component').then((file) => file.MenuDetailComponent),
     data: { highlightContentType: ContentType.Menu, showLocationCheckedIn: true },
     canActivate: inOrder(WebshopServiceGuard),
     resolve: {

@@ -50,7 +50,7 @@ import { Component, input, model } from '@angular/core';
       cursor: inherit;
     }
     svg {
-      width: 30px;
+      width: var(--star-size, 30px);
       fill: transparent;
       stroke: currentColor;
       stroke-width: 1.5;

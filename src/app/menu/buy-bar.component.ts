@@ -1,0 +1,172 @@
+import { Component, computed, inject, input, model, output, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { SnackBarPanelClass, WebShopMode } from '../core/enumerations';
+import { InlineSVGDirective } from '../core/icons/inline-svg.directive';
+import { CoreLanguageService } from '../core/language/core-language.service';
+import { CoreLogService } from '../core/log/core-log.service';
+import { fillPlain } from '../core/markup/fill';
+import { AmountComponent } from '../core/widgets/amount.component';
+import {
+  AnnounceData,
+  AnnounceDialogComponent,
+  DialogButton,
+} from '../dialogs/announce-dialog.component';
+import { BottomSheetHelperService, SheetHeight } from '../dialogs/bottom-sheet-helper.service';
+import { SnackBarMessage, SnackBarService } from '../shell/snack-bar.service';
+import { MaxItemCount } from '../webshop/basket-item';
+import type { ProductConfiguration } from '../webshop/basket-line';
+import { ContinueShoppingDialogComponent } from '../webshop/continue-shopping-dialog.component';
+import { WebshopService } from '../webshop/webshop.service';
+import { ChoiceExtraGroupViewModel, extrasOf, titleOf } from './extra-choices';
+import { flyToBasket } from './fly-to-basket';
+import type { ProductDetailViewModel } from './product-detail-view-model';
+import {
+  parseVariablePriceInputValue,
+  variablePriceMax,
+  variablePriceMin,
+} from './voucher-amount.component';
+
+/** How many, for how much, and into the basket. */
+@Component({
+  selector: 'qd-buybar',
+  imports: [AmountComponent, InlineSVGDirective],
+  templateUrl: './buy-bar.component.html',
+  styleUrl: './buy-bar.component.scss',
+})
+export class BuyBarComponent {
+  private readonly bottomSheet = inject(BottomSheetHelperService);
+  protected readonly language = inject(CoreLanguageService);
+  private readonly log = inject(CoreLogService);
+  private readonly router = inject(Router);
+  private readonly snackBar = inject(SnackBarService);
+  private readonly webshop = inject(WebshopService);
+
+  readonly location = input.required<number>();
+  readonly product = input.required<ProductDetailViewModel>();
+  readonly choiceExtras = input.required<readonly ChoiceExtraGroupViewModel[]>();
+  readonly variablePriceInputValue = input.required<string>();
+  readonly buyAmount = model.required<number>();
+  /** The guest stays for another ticket. */
+  readonly restarted = output<void>();
+
+  protected readonly mostPieces = MaxItemCount;
+  protected readonly isAdding = signal(false);
+
+  protected readonly isViewing = computed(
+    () => this.webshop.getServiceMode() === WebShopMode.Viewing,
+  );
+  private readonly configuration = computed<ProductConfiguration>(() => ({
+    extras: extrasOf(this.choiceExtras()),
+    variable_price: parseVariablePriceInputValue(this.variablePriceInputValue()),
+  }));
+  /** What the basket would charge for one piece; none when it would refuse the choice. */
+  private readonly line = computed(() => {
+    const { model, details } = this.product();
+    try {
+      return this.webshop.priceChoice(model, this.configuration(), details);
+    } catch {
+      return undefined;
+    }
+  });
+  protected readonly getTotalPrice = computed(() => {
+    const { basePrice, deposit: ownDeposit } = this.product();
+    const { price, deposit } = this.line() ?? { price: basePrice, deposit: ownDeposit };
+    const sum = this.webshop.includeDeposit ? price + deposit : price;
+    return this.webshop.formatCurrency(sum * this.buyAmount());
+  });
+  protected readonly depositValue = computed(() => {
+    const key = this.webshop.includeDeposit
+      ? 'phProductDetail_includeDeposit'
+      : 'phProductDetail_plusDeposit';
+    const deposit = this.webshop.formatCurrency((this.line() ?? this.product()).deposit);
+    return fillPlain(this.language.value(key), { deposit });
+  });
+
+  private readonly hasVariablePriceInRange = computed(() => {
+    const { variable_price = 0 } = this.configuration();
+    return variable_price >= variablePriceMin && variable_price <= variablePriceMax;
+  });
+  /** Why the product cannot be ordered like this; "" when it can. */
+  protected readonly lockedText = computed(() => {
+    const groups = this.choiceExtras();
+    const unanswered = groups.find(({ count, min }) => count < min);
+    if (this.product().isCharge && this.webshop.shippingCartItems.length) {
+      return this.language.value('phProductDetail_ChargeInBasket');
+    }
+    if (!this.webshop.isProductAvailable(this.product().productId) || !this.line()) {
+      return this.language.value('phArticleCard_ArticleUnavailable');
+    }
+    if (this.product().hasVariablePrice && !this.hasVariablePriceInRange()) {
+      return this.language.value('phProductDetail_EnterYourDesiredAmount');
+    }
+    if (unanswered) {
+      const unnamed = this.language.value('phMenuDetail_ExtragroupTitle');
+      const title = titleOf(unanswered, groups, unnamed);
+      return fillPlain(this.language.value('phProductDetail_ChooseFirst'), { title });
+    }
+    return '';
+  });
+
+  /** However often the guest taps, one add runs at a time. */
+  protected async addProductToBasket(tap: MouseEvent): Promise<void> {
+    if (this.isAdding()) {
+      return;
+    }
+    this.isAdding.set(true);
+    try {
+      const isAdded = await this.webshop.addItemToShippingCartAndCheckAge(
+        this.location(),
+        this.product().id,
+        { ...this.configuration(), count: this.buyAmount() },
+      );
+      if (isAdded) {
+        flyToBasket(tap);
+        this.buyAmount.set(1);
+      }
+      this.goOn(isAdded);
+    } catch (error) {
+      const text = '_webShopService.addItemToShippingCartAndCheckAge';
+      this.log.error('MenuDetailComponent.addProductToBasket', text, error);
+      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      this.leave();
+    }
+    this.isAdding.set(false);
+  }
+
+  protected openAnnounceDialog(): void {
+    const data: AnnounceData = {
+      title: 'phProductDetail_Announce_Dialog_Title',
+      content: 'phProductDetail_Announce_Dialog_Content',
+      firstBtnLabel: 'phProductDetail_Announce_Dialog_FirstBtn_Label',
+      secondBtnLabel: 'phProductDetail_Announce_Dialog_SecondBtn_Label',
+    };
+    this.bottomSheet
+      .open(AnnounceDialogComponent, { data, panelClass: SheetHeight.full })
+      .afterDismissed()
+      .subscribe((button) => {
+        if (button === DialogButton.FirstButton) {
+          void this.router.navigateByUrl('/menuservice');
+        }
+      });
+  }
+
+  private goOn(isAdded: boolean): void {
+    const { ordertype } = this.webshop;
+    const isTicket = this.webshop.getServiceMode() === WebShopMode.Ticket;
+    if (!isTicket || (ordertype && !ordertype.model.multi_selection)) {
+      this.leave();
+    } else if (isAdded) {
+      this.bottomSheet
+        .open(ContinueShoppingDialogComponent, { panelClass: SheetHeight.medium })
+        .afterDismissed()
+        .subscribe(() => this.restarted.emit());
+    }
+  }
+
+  /** A voucher's page is all that there is to see of the menu. */
+  private leave(): void {
+    if (this.webshop.getServiceMode() !== WebShopMode.Webvoucher) {
+      void this.router.navigateByUrl('/menugroup');
+    }
+  }
+}

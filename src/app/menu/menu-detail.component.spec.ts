@@ -1,0 +1,82 @@
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { BehaviorSubject } from 'rxjs';
+import { DemoShop } from '../../testing/demo-shop';
+import { WebShopMode } from '../core/enumerations';
+import { IconCacheService } from '../core/icons/icon-cache.service';
+import { RouterHelperService } from '../shell/router-helper.service';
+import { MenuDetailComponent } from './menu-detail.component';
+import { ProductService } from './product.service';
+
+const pizza = 1;
+const cola = 2;
+const cheese = { id: 71, product_id: 71, title_de: 'Käse', sort_nr: 1, q: 1, SubIndex: 0 };
+
+const address = (productId: number) =>
+  convertToParamMap({ activeItemGroupId: 3, productId, locationId: 101 });
+
+let shop: DemoShop;
+let route: BehaviorSubject<ReturnType<typeof address>>;
+let page: ComponentFixture<MenuDetailComponent>;
+const host = () => page.nativeElement as HTMLElement;
+const heading = () => host().querySelector('h1')?.textContent;
+const checkbox = () => host().querySelector<HTMLElement>('[role=checkbox]')!;
+const routerHelper = {
+  getRouteTargetData: () => undefined,
+  setRouteTargetDataByKey: vi.fn(),
+  navigateBackOr: vi.fn(),
+};
+
+beforeEach(async () => {
+  shop = new DemoShop();
+  shop.company.details = [pizza, cola].map((id) => ({
+    id,
+    details_de: '',
+    details_en: '',
+    extratext_de: null,
+    extratext_en: null,
+    extramode: null,
+    extras: [{ ...cheese, price: 1, dep: 0, dep_ah: 0, prices: [] }],
+  }));
+  route = new BehaviorSubject(address(pizza));
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: ActivatedRoute, useValue: { paramMap: route, snapshot: { data: {} } } },
+      { provide: RouterHelperService, useValue: routerHelper },
+      {
+        provide: IconCacheService,
+        useValue: { getSVG: async () => document.createElement('svg') },
+      },
+    ],
+  });
+  await shop.open();
+  await shop.choose(WebShopMode.TakeAway);
+  page = TestBed.createComponent(MenuDetailComponent);
+  await vi.waitFor(() => expect(checkbox()).not.toBeNull());
+});
+afterEach(() => shop.close());
+
+it('keeps what the guest has chosen when the menu changes', async () => {
+  checkbox().click();
+  shop.company.products[0]['label_de'] = 'Pizza Margherita';
+  await TestBed.inject(ProductService).RefreshLocationProductData(101, 'A');
+  await vi.waitFor(() => expect(heading()).toBe('Pizza Margherita'));
+  expect(checkbox().ariaChecked).toBe('true');
+  expect(host().textContent).toContain('10,50');
+});
+
+it('shows another product afresh when only the address changes', async () => {
+  checkbox().click();
+  route.next(address(cola));
+  await vi.waitFor(() => expect(heading()).toBe('Cola'));
+  await vi.waitFor(() => expect(checkbox()?.ariaChecked).toBe('false'));
+  route.next(address(99));
+  await vi.waitFor(() => expect(host().querySelector('qd-emptypage')).not.toBeNull());
+  expect(shop.messages).toEqual([]);
+});
+
+it('leads back to the part of the menu that the guest came from', () => {
+  host().querySelector<HTMLElement>('qd-subheader button')!.click();
+  expect(routerHelper.setRouteTargetDataByKey).toHaveBeenCalledWith('activeItemGroupId', 3);
+  expect(routerHelper.navigateBackOr).toHaveBeenCalledWith('/menu/3');
+});
