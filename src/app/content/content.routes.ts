@@ -44,7 +44,7 @@ export const contentRoutes: Routes = [
   },
   {
     path: 'feedback',
-    loadComponent: pendingScreen,
+    loadComponent: () => import('./feedback.component').then((file) => file.FeedbackComponent),
     data: { animation: 'userOut', isOldDesignRoute: true },
   },
 ];
