@@ -68,3 +68,33 @@ test('a guest finds the nearest restaurant and orders before it opens', async ({
   await page.goto('webshop/#/locationdetail/4711');
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Altstadt');
 });
+
+test('a basket is not lost on the page of another restaurant', async ({ page }) => {
+  await page.clock.setFixedTime('2025-06-11T13:00:00');
+  const pickUpAt = async (location: number) => {
+    await page.goto(`webshop/#/locationdetail/${location}`);
+    await page.getByRole('tab', { name: 'Bestellen' }).click();
+    await page.getByRole('button', { name: 'Abholen' }).click();
+  };
+  await page.goto('webshop/#/location');
+  await page.getByRole('button', { name: 'Annehmen' }).click();
+  await pickUpAt(4711);
+  await page.getByRole('link', { name: 'Desserts' }).click();
+  const cookie = page.locator('qd-articlecard', { hasText: 'Schokocookie' });
+  await cookie.getByRole('button').click();
+  const basket = page.locator('#header-icon-basket').locator('..');
+  await expect(basket).toHaveText('1');
+
+  await pickUpAt(4715);
+  const question = page.getByRole('dialog');
+  await expect(question).toContainText('Produkte für Standort Brivola Altstadt hinterlegt');
+  await question.getByRole('button', { name: 'Fortsetzen' }).click();
+  await expect(question).toHaveCount(0);
+  await expect(page).toHaveURL(/locationdetail\/4715$/);
+  await expect(basket).toHaveText('1');
+
+  await page.getByRole('button', { name: 'Abholen' }).click();
+  await question.getByRole('button', { name: 'Neue Bestellung' }).click();
+  await expect(page).toHaveURL(/#\/menugroup$/);
+  await expect(basket).toHaveCount(0);
+});
