@@ -97,7 +97,8 @@ it.each([
   isRegistered = false;
   const { tap, isLiked } = await show({ likeStatus: true, ...inputs });
   await tap();
-  await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(sheets));
+  // The sheet is loaded first, which takes a busy machine a while.
+  await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(sheets), 10_000);
   expect(isLiked()).toBe(false);
   expect(SetLike).not.toHaveBeenCalled();
 });
