@@ -1,10 +1,8 @@
 import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { ContentType, ItemTagType } from '../core/enumerations';
-import { InlineSVGDirective } from '../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../core/language/core-language.service';
 import { CoreLogService } from '../core/log/core-log.service';
-import { DrawingPipe } from '../core/markup/markup.pipe';
 import { CoreImageDirective } from '../core/pictures/core-image.directive';
 import { photoPath } from '../core/pictures/image-path';
 import { WebshopService } from '../webshop/webshop.service';
@@ -16,9 +14,9 @@ import { defaultExtras } from './product-extras';
 import type { ProductViewModel } from './product-view-model';
 
 export interface ArticleCardOptions {
-  /** Whether what is out of stock can be ordered all the same. */
+  /** Whether a product that is out of stock cannot be ordered. */
   checkAvailability?: boolean;
-  /** Whether products without extras go into the basket at once. */
+  /** Whether a product without extras goes into the basket at once. */
   allowAddingToBasket?: boolean;
   allowViewingDetails?: boolean;
 }
@@ -26,24 +24,18 @@ export interface ArticleCardOptions {
 /** A product in a list: a tap opens its page, a tap on the plus puts it into the basket. */
 @Component({
   selector: 'qd-articlecard',
-  imports: [
-    ArticleDescriptionComponent,
-    ArtikleLabelHeightDirective,
-    CoreImageDirective,
-    DrawingPipe,
-    InlineSVGDirective,
-  ],
-  host: { '[class.text-only]': '!imagePhoto()', '[class.out]': '!!unavailableText()' },
+  imports: [ArticleDescriptionComponent, ArtikleLabelHeightDirective, CoreImageDirective],
+  host: { '[class.text-only]': '!card().imagePhoto', '[class.out]': '!!card().unavailableText' },
   templateUrl: './article-card.component.html',
   styleUrl: './article-card.component.scss',
 })
 export class ArticleCardComponent {
   private readonly destroyRef = inject(DestroyRef);
+  private readonly language = inject(CoreLanguageService);
   private readonly log = inject(CoreLogService);
   private readonly router = inject(Router);
   private readonly productDetails = inject(ProductDetailsHelperService);
   private readonly webshop = inject(WebshopService);
-  protected readonly language = inject(CoreLanguageService);
   protected readonly ItemTagType = ItemTagType;
 
   readonly product = input.required<ProductViewModel>();
@@ -54,59 +46,43 @@ export class ArticleCardComponent {
 
   /** A picture that cannot be loaded gives way to the description until there is a newer one. */
   protected readonly failedPhoto = signal('');
-  protected readonly imagePhoto = computed(() => {
-    const { model } = this.product();
-    const path =
-      model.last_image_update_at_hms > -1
-        ? photoPath(ContentType.sub_Product, model.product_id, model)
-        : '';
-    return path === this.failedPhoto() ? '' : path;
-  });
+  protected readonly isAdding = signal(false);
+  /** Taps on the plus that are still to be answered. */
+  private taps: MouseEvent[] = [];
 
-  /** Why the product cannot be ordered now; "" when it can. */
-  protected readonly unavailableText = computed(() => {
-    const { availible, schadule_hint, model } = this.product();
-    const { checkAvailability = true } = this.options();
-    const isInStock = !checkAvailability || this.webshop.isProductAvailable(model.product_id);
-    return availible && isInStock
-      ? ''
-      : (!availible && schadule_hint) || this.language.value('phArticleCard_ArticleUnavailable');
-  });
-  protected readonly canView = computed(
-    () => (this.options().allowViewingDetails ?? true) && !this.unavailableText(),
-  );
-  protected readonly isAddToCartTemplate = computed(
-    () =>
-      (this.options().allowAddingToBasket ?? true) &&
-      this.product().model.hasExtras === false &&
-      !this.unavailableText(),
-  );
-  protected readonly address = computed(() => {
-    const { id, location } = this.product();
-    return `/menudetail/${this.itemGroupId()}/${id}/${location}`;
-  });
-
-  protected readonly price = computed(() => {
-    const { includeDeposit } = this.webshop;
-    const prices = this.webshop.pricesOf(this.product().model);
-    const { priceWithExtras: standart, discountPriceWithExtras: final, deposit = 0 } = prices;
-    const shown = (amount: number) =>
-      this.webshop.formatCurrency(includeDeposit ? amount + deposit : amount);
+  /** One value for all that is shown, since lists have hundreds of cards. */
+  protected readonly card = computed(() => {
+    const { model, availible, schadule_hint } = this.product();
+    const {
+      checkAvailability = true,
+      allowAddingToBasket = true,
+      allowViewingDetails = true,
+    } = this.options();
+    const isAvailable = !checkAvailability || this.webshop.isProductAvailable(model.product_id);
+    const isOffered = availible && isAvailable;
+    const hint = availible ? '' : schadule_hint;
     return {
-      final: shown(final),
-      standart: standart > final ? shown(standart) : '',
-      depositKey:
-        deposit > 0 && (includeDeposit ? 'phWebshop_includeDeposit' : 'phWebshop_plusDeposit'),
+      ...this.prices(),
+      imagePhoto: this.imagePhoto(),
+      unavailableText: isOffered ? '' : hint || this.text('phArticleCard_ArticleUnavailable'),
+      canView: isOffered && allowViewingDetails,
+      isAddToCartTemplate: isOffered && allowAddingToBasket && model.hasExtras === false,
     };
   });
 
-  private readonly taps = signal<readonly MouseEvent[]>([]);
-  protected readonly isAdding = computed(() => this.taps().length > 0);
+  protected get address(): string {
+    const { id, location } = this.product();
+    return `/menudetail/${this.itemGroupId()}/${id}/${location}`;
+  }
+
+  protected addText(): string {
+    return this.text('phAccessibility_AddToBasket');
+  }
 
   protected viewDetails(event?: Event): void {
     event?.preventDefault();
-    if (this.canView()) {
-      void this.router.navigateByUrl(this.address());
+    if (this.card().canView && !this.destroyRef.destroyed) {
+      void this.router.navigateByUrl(this.address);
     }
   }
 
@@ -115,19 +91,20 @@ export class ArticleCardComponent {
    * only once.
    */
   protected async addToCart(tap: MouseEvent): Promise<void> {
-    this.taps.update((taps) => [...taps, tap]);
-    if (this.taps().length > 1) {
+    this.taps.push(tap);
+    if (this.isAdding()) {
       return;
     }
-    while (this.isAdding()) {
+    this.isAdding.set(true);
+    while (this.taps.length) {
       if (await this.addOne()) {
-        flyToBasket(this.taps()[0]);
-        this.taps.update(([, ...others]) => others);
+        flyToBasket(this.taps.shift()!);
       } else {
-        this.taps.set([]);
+        this.taps = [];
         this.viewDetails();
       }
     }
+    this.isAdding.set(false);
   }
 
   private async addOne(): Promise<boolean> {
@@ -142,5 +119,30 @@ export class ArticleCardComponent {
       this.log.error('ArticleCard.addToCart', 'catch', error);
       return false;
     }
+  }
+
+  private imagePhoto(): string {
+    const { model } = this.product();
+    const hasPhoto = model.last_image_update_at_hms > -1;
+    const path = hasPhoto ? photoPath(ContentType.sub_Product, model.product_id, model) : '';
+    return path === this.failedPhoto() ? '' : path;
+  }
+
+  private prices() {
+    const { includeDeposit } = this.webshop;
+    const prices = this.webshop.pricesOf(this.product().model);
+    const { priceWithExtras, discountPriceWithExtras, deposit = 0 } = prices;
+    const shown = (amount: number) =>
+      this.webshop.formatCurrency(includeDeposit ? amount + deposit : amount);
+    const depositKey = includeDeposit ? 'phWebshop_includeDeposit' : 'phWebshop_plusDeposit';
+    return {
+      finalPrice: shown(discountPriceWithExtras),
+      standartPrice: priceWithExtras > discountPriceWithExtras ? shown(priceWithExtras) : '',
+      depositText: deposit > 0 ? this.text(depositKey) : '',
+    };
+  }
+
+  private text(key: string): string {
+    return this.language.value(key);
   }
 }

@@ -1,12 +1,4 @@
-import {
-  DestroyRef,
-  Directive,
-  ElementRef,
-  inject,
-  input,
-  OnChanges,
-  Service,
-} from '@angular/core';
+import { Directive, ElementRef, inject, input, OnChanges, OnDestroy, Service } from '@angular/core';
 
 /** Line heights in pixels, each one more than its font. Smaller names would be hard to read. */
 const smallerSizes = [17, 16, 15, 14];
@@ -52,17 +44,17 @@ class LabelFitting {
 
 /** Shrinks a product's name until it fits into its place; what is still too long is cut. */
 @Directive({ selector: '[artikleLabelHeight]' })
-export class ArtikleLabelHeightDirective implements OnChanges {
+export class ArtikleLabelHeightDirective implements OnChanges, OnDestroy {
   private readonly label = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly fitting = inject(LabelFitting);
 
   readonly artikleLabelHeight = input.required<string>();
 
-  constructor() {
-    inject(DestroyRef).onDestroy(() => this.fitting.unobserve(this.label));
-  }
-
   ngOnChanges(): void {
     this.fitting.observe(this.label);
+  }
+
+  ngOnDestroy(): void {
+    this.fitting.unobserve(this.label);
   }
 }

@@ -1,4 +1,5 @@
 import type { ItemTagStatus } from '../core/enumerations';
+import { drawingImage } from '../core/markup/clean-markup';
 import { LabelledViewModel } from '../store/models/bases';
 import type { ProductTagDataModel } from '../store/models/product-tag';
 
@@ -8,6 +9,7 @@ export class ItemTagViewModel extends LabelledViewModel {
   /** A drawing from outside: show it through `| drawing`. */
   readonly svgIcon: string;
   readonly color: string;
+  private drawnImage?: string;
 
   constructor(
     private readonly record: ProductTagDataModel,
@@ -19,6 +21,11 @@ export class ItemTagViewModel extends LabelledViewModel {
     this.label_en = record.name_en;
     this.svgIcon = record.svg;
     this.color = record.color;
+  }
+
+  /** The drawing in the tag's own colour, as an image for a style. */
+  get image(): string {
+    return (this.drawnImage ??= drawingImage(this.svgIcon, this.color));
   }
 
   withStatus(itemTagStatus: ItemTagStatus): ItemTagViewModel {

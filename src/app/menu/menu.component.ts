@@ -144,13 +144,10 @@ export class MenuComponent implements OnInit {
     this.scrollHelper
       .InfiniteScrollObserver()
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.showMore());
-    // A list that does not fill the screen cannot be scrolled.
+      .subscribe(() => this.continueList());
     afterRenderEffect(() => {
-      const screen = this.scrollHelper.getScrollElement();
-      if (this.shownProducts().length && screen && screen.scrollHeight <= screen.clientHeight) {
-        this.showMore();
-      }
+      this.shownProducts();
+      this.continueList();
     });
   }
 
@@ -189,9 +186,12 @@ export class MenuComponent implements OnInit {
     this.routerHelper.navigateBackOr('/menugroup');
   }
 
-  private showMore(): void {
-    const shown = this.shownProducts().length;
-    if (shown < this.products().length) {
+  /** Near its end, once the guest has scrolled, or where the list does not fill the screen. */
+  private continueList(): void {
+    const { scrollTop, scrollHeight, clientHeight } = this.scrollHelper.getScrollElement()!;
+    const isWanted = scrollTop > 0 || scrollHeight <= clientHeight;
+    const isThereMore = this.shownProducts().length < this.products().length;
+    if (isThereMore && isWanted && this.scrollHelper.isNearEnd()) {
       const group = this.currentItemGroupIndex();
       this.pages.update((pages) => ({ ...pages, [group]: (pages[group] ?? firstPages) + 1 }));
     }

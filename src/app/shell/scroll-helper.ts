@@ -56,15 +56,16 @@ export class ScrollHelper {
     }
   }
 
-  private pageScrolls(): boolean {
-    return this.viewTypeService.viewType === ViewType.Small && !this.plavoService.isActive;
-  }
-
-  private isNearEnd(): boolean {
+  /** Less than half a window is left below. */
+  isNearEnd(): boolean {
     const element = this.getScrollElement();
     return (
       !!element &&
       element.scrollHeight - (element.scrollTop + window.innerHeight) < window.innerHeight / 2
     );
+  }
+
+  private pageScrolls(): boolean {
+    return this.viewTypeService.viewType === ViewType.Small && !this.plavoService.isActive;
   }
 }

@@ -55,3 +55,12 @@ export function cleanDrawing(svg: string, color = ''): string {
   }
   return root.outerHTML;
 }
+
+/** The same as an image for a style, which costs next to nothing where a drawing appears often. */
+export function drawingImage(svg: string, color = ''): string {
+  const template = document.createElement('template');
+  template.innerHTML = cleanDrawing(svg, color);
+  const drawing = template.content.firstElementChild;
+  const file = drawing && encodeURIComponent(new XMLSerializer().serializeToString(drawing));
+  return file ? `url("data:image/svg+xml,${file}")` : '';
+}
