@@ -54,6 +54,23 @@ function keepsLikes(page: Page): Promise<boolean> {
   );
 }
 
+/** Whether the simulated phone has written the sign-in to its files. */
+function phoneKeepsSignIn(page: Page): Promise<boolean> {
+  return page.evaluate(
+    () =>
+      new Promise<boolean>((resolve) => {
+        indexedDB.open('simulated phone').onsuccess = ({ target }) => {
+          const database = (target as IDBOpenDBRequest).result;
+          const files = database.transaction('files').objectStore('files').getAll();
+          files.onsuccess = () => {
+            const texts = files.result.map(({ content }) => new TextDecoder().decode(content));
+            resolve(texts.some((text) => text.includes('bearerToken')));
+          };
+        };
+      }),
+  );
+}
+
 test('a guest is signed in as nobody once and stays so over a restart', async ({
   page,
   platform,
@@ -140,6 +157,7 @@ test('a phone signs in with its device token, also after an offline start', asyn
   expect(signIn.body.client_fingerprint).toMatch(/^device-/);
   expect(await sent(platform, 'account/GetDeviceToken')).toBe(1);
 
+  await expect.poll(() => phoneKeepsSignIn(page)).toBe(true);
   await start(page, 'app/');
   expect(await sent(platform, 'account/SignInAnonymous')).toBe(1);
 });

@@ -1,4 +1,5 @@
 import { OVERLAY_DEFAULT_CONFIG, OverlayContainer } from '@angular/cdk/overlay';
+import { LocationStrategy } from '@angular/common';
 import {
   ANIMATION_MODULE_TYPE,
   ApplicationConfig,
@@ -7,7 +8,7 @@ import {
   provideAppInitializer,
   provideBrowserGlobalErrorListeners,
 } from '@angular/core';
-import { provideRouter, withHashLocation } from '@angular/router';
+import { provideRouter } from '@angular/router';
 import { NavigationBarProvider } from '../core/environment/navigation-bar-provider';
 import { StatusBarProvider } from '../core/environment/status-bar-provider';
 import { ValueStorageFacility } from '../core/environment/value-storage-facility';
@@ -16,6 +17,7 @@ import { DialogErrorNotice } from '../dialogs/dialog-error-notice';
 import { ValueStorage } from '../store/value-storage';
 import { AppOverlayContainer } from './app-overlay-container';
 import { MissingFileNotice } from './missing-file-notice';
+import { PageAddress } from './page-address';
 import { PlavoService } from './plavo.service';
 import { productParts } from './product-parts';
 import { RouterHelperService } from './router-helper.service';
@@ -25,7 +27,8 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
     { provide: ErrorHandler, useExisting: MissingFileNotice },
-    provideRouter(productParts.routes, withHashLocation(), ...productParts.routerFeatures),
+    provideRouter(productParts.routes, ...productParts.routerFeatures),
+    { provide: LocationStrategy, useClass: PageAddress },
     { provide: OverlayContainer, useExisting: AppOverlayContainer },
     // Overlays stand in the root view, not in the browser's top layer, so that styles order them.
     { provide: OVERLAY_DEFAULT_CONFIG, useValue: { usePopover: false } },

@@ -125,13 +125,17 @@ export class CommunicationData {
     }
   }
 
+  /** A choice made while the stored one is read wins, unless the company has fixed a language. */
   private async readLanguage(): Promise<void> {
-    const language = await this.helper.quendoServer.Api.getLanguage().catch((error) => {
-      this.log.error('CommunicationData.constructor', 'quendoServer.Api.getLanguage', error);
-      return currentLocale();
-    });
-    if (this._languageChoice.value === '') {
-      this.setLanguageChoiceNoDatabase(language);
-    }
+    let choice: string;
+    let language: string;
+    do {
+      choice = this._languageChoice.value;
+      language = await this.helper.quendoServer.Api.getLanguage().catch((error) => {
+        this.log.error('CommunicationData.constructor', 'quendoServer.Api.getLanguage', error);
+        return currentLocale();
+      });
+    } while (choice !== this._languageChoice.value);
+    this.setLanguageChoiceNoDatabase(language);
   }
 }

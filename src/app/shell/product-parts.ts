@@ -1,8 +1,10 @@
+import { provideAppInitializer } from '@angular/core';
 import { withViewTransitions } from '@angular/router';
 import { AppStart, ProductParts } from './app-start';
 import { guestRoutes } from './guest.routes';
 import { beginScreenMotion } from './layout/screen-motion';
 import { GuestStart } from './start/guest-start';
+import { addPaymentFiles } from './start/payment-files';
 
 // The first navigation asks for it: it comes while the guest is being signed in.
 import('../webshop/webshop.service').catch(() => undefined);
@@ -16,5 +18,8 @@ export const productParts: ProductParts = {
       onViewTransitionCreated: beginScreenMotion,
     }),
   ],
-  providers: [{ provide: AppStart, useExisting: GuestStart }],
+  providers: [
+    { provide: AppStart, useExisting: GuestStart },
+    provideAppInitializer(() => void addPaymentFiles()),
+  ],
 };

@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { provideLocationMocks, SpyLocation } from '@angular/common/testing';
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter, Router, RouterOutlet } from '@angular/router';
+import { provideRouter, Router, RouterOutlet, Routes } from '@angular/router';
 import { CoreCOMService } from '../core/environment/core-com.service';
 import { PopStateDirection } from '../core/enumerations';
 import { ObjObsInjectHelper } from '../store/obj-obs-inject-helper';
@@ -18,6 +18,24 @@ class Screen {}
 class Root {}
 
 const SignOut = vi.fn(() => Promise.resolve(true));
+const settled = () => new Promise((resolve) => setTimeout(resolve, 5));
+
+function start(routes: Routes, address = '/'): Promise<unknown> {
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter(routes),
+      provideLocationMocks(),
+      { provide: CoreCOMService, useValue: { environment: { client: { isMobile: true } } } },
+      { provide: ObjObsInjectHelper, useValue: { quendoServer: { Auth: { SignOut } } } },
+      { provide: SnackBarService, useValue: {} },
+    ],
+  });
+  TestBed.inject(RouterHelperService);
+  TestBed.createComponent(Root);
+  (TestBed.inject(Location) as SpyLocation).setInitialPath(address);
+  TestBed.inject(Router).initialNavigation();
+  return settled();
+}
 
 describe('RouterHelperService', () => {
   let router: Router;
@@ -26,29 +44,16 @@ describe('RouterHelperService', () => {
 
   beforeEach(async () => {
     const data = { hideFooter: true, showCookiebanner: false, moduleNameReference: 'bonusaction' };
-    TestBed.configureTestingModule({
-      providers: [
-        provideRouter([
-          { path: '', component: Screen },
-          { path: 'closed', component: Screen, canActivate: [() => false] },
-          { path: 'bonus/:id', component: Screen, data },
-          { path: '**', component: Screen },
-        ]),
-        provideLocationMocks(),
-        { provide: CoreCOMService, useValue: { environment: { client: { isMobile: true } } } },
-        { provide: ObjObsInjectHelper, useValue: { quendoServer: { Auth: { SignOut } } } },
-        { provide: SnackBarService, useValue: {} },
-      ],
-    });
+    await start([
+      { path: '', component: Screen },
+      { path: 'closed', component: Screen, canActivate: [() => false] },
+      { path: 'bonus/:id', component: Screen, data },
+      { path: '**', component: Screen },
+    ]);
     router = TestBed.inject(Router);
     helper = TestBed.inject(RouterHelperService);
     location = TestBed.inject(Location) as SpyLocation;
-    TestBed.createComponent(Root);
-    router.initialNavigation();
-    await settled();
   });
-
-  const settled = () => new Promise((resolve) => setTimeout(resolve, 5));
 
   const step = async (move: 'back' | 'forward') => {
     location[move]();
@@ -107,6 +112,24 @@ describe('RouterHelperService', () => {
     await vi.waitFor(() => expect(router.url).toBe('/'));
     expect(SignOut).toHaveBeenCalledOnce();
   });
+});
+
+it.each([
+  ['a closed screen', '/webshop', false, '/'],
+  ['a shop that a former basket locks', '/', true, '/fixedBasketError/0'],
+])('a start never ends without a screen: %s', async (_, address, isLocked, expected) => {
+  const home = () => !isLocked || TestBed.inject(Router).parseUrl('/webshop');
+  await start(
+    [
+      { path: '', pathMatch: 'full', component: Screen, canActivate: [home] },
+      { path: 'webshop', component: Screen, canActivate: [() => false] },
+      { path: 'fixedBasketError/:errorCode', component: Screen },
+    ],
+    address,
+  );
+  const shown = () => TestBed.inject(Router).routerState.snapshot;
+  await vi.waitFor(() => expect(shown().url).toBe(expected));
+  expect(shown().root.firstChild).not.toBeNull();
 });
 
 it.each([

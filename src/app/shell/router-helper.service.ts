@@ -73,6 +73,7 @@ export class RouterHelperService {
   private readonly popState = new BehaviorSubject(false);
 
   private cameFromHistory = false;
+  private hasTriedHome = false;
   private direction = PopStateDirection.Imprative;
   private lastRestoredId: number | undefined;
   private readonly intervals: number[] = [];
@@ -232,10 +233,14 @@ export class RouterHelperService {
   /** An old link or a guest who is signed out must not end on an empty page. */
   private afterRefusal(address: string): void {
     setTimeout(() => {
-      if (!this.shownRoute() && !this.router.currentNavigation() && address !== '/') {
-        // The router already takes itself to be there.
-        void this.router.navigateByUrl('/', { onSameUrlNavigation: 'reload', replaceUrl: true });
+      if (this.shownRoute() || this.router.currentNavigation() || address === '/') {
+        return;
       }
+      // Where home leads elsewhere, the shop is locked by a basket that is no longer there.
+      const wayOut = this.hasTriedHome ? '/fixedBasketError/0' : '/';
+      this.hasTriedHome = true;
+      // The router already takes itself to be there.
+      void this.router.navigateByUrl(wayOut, { onSameUrlNavigation: 'reload', replaceUrl: true });
     });
   }
 

@@ -75,8 +75,11 @@ export class ShopEntries {
     await firstValueFrom(this.restore.fullyLoaded);
     this.choice.resetWebshopService();
     const error = await this.loadFixedBasket(token, hash);
-    const page = error === undefined ? '/webshop' : `/fixedBasketError/${error}`;
-    void this.router.navigateByUrl(page);
+    // The loading page is empty: neither a refusal nor the way back may end there.
+    const open = (page: string) => this.router.navigateByUrl(page, { replaceUrl: true });
+    if (error !== undefined || !(await open('/webshop'))) {
+      void open(`/fixedBasketError/${error ?? BasketError.tryAgainLater}`);
+    }
   }
 
   GetBasketFromServer(token: string, hash: string): Promise<FixedBasketResponse> {

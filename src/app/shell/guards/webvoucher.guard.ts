@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Router } from '@angular/router';
+import { GuardResult, Router } from '@angular/router';
 import { SnackBarPanelClass } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
@@ -12,16 +12,13 @@ export class WebvoucherGuard {
   private readonly userHelper = inject(UserHelperService);
   private readonly snackBar = inject(SnackBarService);
 
-  async canActivate(): Promise<boolean> {
+  async canActivate(): Promise<GuardResult> {
     try {
-      if (await this.userHelper.HasWebVoucher()) {
-        return true;
-      }
-      void this.router.navigateByUrl('/webvoucher');
+      return (await this.userHelper.HasWebVoucher()) || this.router.parseUrl('/webvoucher');
     } catch (error) {
       this.log.error('WebvoucherGuard.canActivate', '_userHelperService.hasWebVoucher', error);
       this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      return false;
     }
-    return false;
   }
 }

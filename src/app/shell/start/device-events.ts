@@ -66,9 +66,11 @@ export class DeviceEvents {
       const { ContentType, ContentID } = message.data as ContentReference;
       if (isNewFCMUsed) {
         this.createLocalNotification(message);
-      } else if (ContentType && ContentID && message.wasTapped) {
+      } else if (ContentType === undefined || ContentID === undefined) {
+        return;
+      } else if (message.wasTapped) {
         this.openContent({ ContentType, ContentID });
-      } else if (ContentType && ContentID) {
+      } else {
         this.createLocalNotification(message, { ContentType, ContentID });
       }
     });

@@ -1,0 +1,31 @@
+import { inject, Injector, onIdle, runInInjectionContext } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter, firstValueFrom } from 'rxjs';
+import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
+import { ProductType } from '../../core/enumerations';
+
+function add(tag: 'link' | 'script', place: HTMLElement, attributes: Record<string, string>): void {
+  const element = document.createElement(tag);
+  for (const [name, value] of Object.entries(attributes)) {
+    element.setAttribute(name, value);
+  }
+  place.append(element);
+}
+
+/**
+ * The payment provider's own form, which the payment step shows. Nothing waits for it, so it comes
+ * behind the first screen.
+ */
+export async function addPaymentFiles(): Promise<void> {
+  const { checkout, producttype } = AppEnvironmentConfig;
+  const { style, script } = checkout.in_test_mode ? checkout.adyen_test : checkout.adyen;
+  if (producttype === ProductType.plavo || !script.src) {
+    return;
+  }
+  const injector = inject(Injector);
+  const { events } = inject(Router);
+  await firstValueFrom(events.pipe(filter((event) => event instanceof NavigationEnd)));
+  await runInInjectionContext(injector, () => onIdle());
+  add('link', document.head, { rel: 'stylesheet', ...style });
+  add('script', document.body, { defer: '', ...script });
+}
