@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
 import { storedValues } from './fixtures/stored-values.ts';
 import { expect, test } from './fixtures/test.ts';
-
-const konstanz = { latitude: 47.66, longitude: 9.175 };
+import { konstanz, noon, openThreeRestaurants } from './fixtures/three-restaurants.ts';
 
 /** Everything is open at noon. */
 async function arriveAtNoon(page: Page, address: string): Promise<void> {
@@ -12,33 +11,44 @@ async function arriveAtNoon(page: Page, address: string): Promise<void> {
 }
 
 test('a guest finds out who delivers, here and elsewhere', async ({ page, platform }) => {
+  await openThreeRestaurants(platform);
   await page.context().grantPermissions(['geolocation']);
   await page.context().setGeolocation(konstanz);
-  await arriveAtNoon(page, 'webshop/#/menuservice');
-  await page.getByRole('button', { name: 'Liefern lassen' }).dblclick();
+  await page.clock.setFixedTime(noon);
+  await page.goto('webshop/?lng=en#/menuservice');
+  await page.getByRole('button', { name: 'Accept' }).click();
+  await page.getByRole('button', { name: 'Delivery' }).dblclick();
 
   const search = page.getByRole('searchbox');
   const places = page.locator('qd-locationcard h3');
-  await expect(search).toHaveValue('Aktuelle Postleitzahl: 78462');
-  await expect(places).toHaveText(['Brivola Altstadt', 'Brivola Insel', 'Brivola Markthalle']);
+  const question = page.getByText('Where would you like to be delivered to?');
+  await expect(search).toHaveValue('Current postcode: 78462');
+  await expect(places).toHaveText(['Altstadt', 'Seeblick']);
   const [{ body }] = await platform.requests('location/GetZipFromGeolocation');
   expect(body).toEqual({ latlng: '47.66,9.175' });
 
-  await page.getByRole('button', { name: 'Brivola Altstadt' }).click();
-  await page.getByRole('button', { name: 'Postleitzahl eingeben' }).click();
+  await page.getByRole('button', { name: 'Altstadt' }).click();
+  await expect(question).toBeVisible();
+  await page.getByRole('button', { name: 'Enter postal code' }).click();
   await page.getByRole('button', { name: 'Konstanz', exact: true }).click();
-  await page.getByRole('button', { name: 'Brivola Altstadt' }).dblclick();
+  await page.getByRole('button', { name: 'Altstadt' }).dblclick();
   await expect(page).toHaveURL(/#\/menugroup$/);
 
   await page.goBack();
-  await page.getByRole('button', { name: 'Andere Postleitzahl' }).click();
+  await expect(page.getByRole('button', { name: 'Konstanz', pressed: true })).toBeVisible();
+  await page.getByRole('button', { name: 'Other postal code' }).click();
   await expect(search).toBeFocused();
   await page.keyboard.type('10115');
-  await expect(places.last()).toHaveText('Brivola Mitte');
-  const berlin = page.getByRole('button', { name: 'Berlin', exact: true });
-  await expect(berlin).toHaveAttribute('aria-pressed', 'false');
-  await page.getByRole('button', { name: 'Brivola Mitte' }).click();
-  await expect(page.getByText('Wohin dürfen wir liefern?')).toBeVisible();
+  await expect(places).toHaveText(['Seeblick', 'Berlin']);
+  const town = page.locator('.cities').getByRole('button');
+  await expect(town).toHaveText(['Berlin']);
+  await expect(town).toHaveAttribute('aria-pressed', 'false');
+  await places.last().getByRole('button').click();
+  await expect(question).toBeVisible();
+  await page.getByRole('button', { name: 'Enter postal code' }).click();
+  await town.click();
+  await places.last().getByRole('button').click();
+  await expect(page).toHaveURL(/#\/menugroup$/);
 });
 
 test('a basket is given up only when the guest says so', async ({ page, platform }) => {

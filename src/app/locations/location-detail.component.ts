@@ -12,6 +12,7 @@ import { FavoritebuttonComponent } from '../dialogs/favorite-button.component';
 import { ServiceListComponent } from '../menu/service-list.component';
 import { EmptyPageComponent } from '../shell/layout/empty-page.component';
 import { SubheaderComponent } from '../shell/layout/subheader.component';
+import { keptSignal } from '../shell/kept-signal';
 import { RouterHelperService } from '../shell/router-helper.service';
 import { SnackBarMessage, SnackBarService } from '../shell/snack-bar.service';
 import { ServiceChoice } from '../webshop/service-choice.service';
@@ -50,7 +51,7 @@ export class LocationDetailComponent {
 
   protected readonly contentType = ContentType.Location;
   protected readonly tabs = ['phLocationDetail_TabName_Overview', 'phLocationDetail_TabName_Order'];
-  protected readonly matGroupSelectedIndex = signal(0);
+  protected readonly matGroupSelectedIndex = keptSignal('tab', 0);
   protected readonly fullDaysPanelOpened = signal(false);
 
   /** Undefined while it loads, null when there is no such location. */

@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, Signal, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, Signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { merge, switchMap } from 'rxjs';
 import { ContentType, SnackBarPanelClass, SortDirection } from '../core/enumerations';
@@ -14,6 +14,7 @@ import { ViewType, ViewTypeService } from '../core/views/view-type.service';
 import { FavoritebuttonComponent } from '../dialogs/favorite-button.component';
 import { EmptyPageComponent } from '../shell/layout/empty-page.component';
 import { SubheaderComponent } from '../shell/layout/subheader.component';
+import { keptSignal } from '../shell/kept-signal';
 import { RouterHelperService } from '../shell/router-helper.service';
 import { SnackBarMessage, SnackBarService } from '../shell/snack-bar.service';
 import { LikeService } from '../store/user/like.service';
@@ -63,8 +64,8 @@ export class LocationListComponent {
     { id: 'map', name: 'phLocation_TabName_Map' },
     { id: 'list', name: 'phLocation_TabName_LocationList' },
   ];
-  protected readonly tab = signal('list');
-  protected readonly searchLocationKey = signal('');
+  protected readonly tab = keptSignal('tab', 'list');
+  protected readonly searchLocationKey = keptSignal('search', '');
 
   private readonly position = this.locationService.getCurrentLocation();
   private readonly patience = this.locationService.lastPosition ? 0 : positionPatience;
@@ -87,6 +88,11 @@ export class LocationListComponent {
   protected readonly mapLocationList = computed(() =>
     this.found().filter(({ latitude, longitude }) => latitude > 0 && longitude > 0),
   );
+  /** An open map keeps its view while a search finds nothing. */
+  protected readonly showsMap = linkedSignal<[tab: string, found: number], boolean>({
+    source: () => [this.tab(), this.found().length],
+    computation: ([tab, found], previous) => tab === 'map' && (found > 0 || !!previous?.value),
+  });
   /** Starts afresh with every search. */
   protected readonly pages = linkedSignal({
     source: this.searchLocationKey,

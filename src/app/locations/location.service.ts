@@ -93,7 +93,7 @@ export class LocationService {
     serviceMode: ServiceMode,
     locationIds: number[],
   ): Promise<LocationDataModel[]> {
-    return this.offering('GetWebshopGuardLocationData', serviceMode, locationIds);
+    return this.offering('GetWebshopGuardSingleLocationData', serviceMode, locationIds);
   }
 
   /** Also when the location does not offer the service; it is closed for it then. */
@@ -180,7 +180,7 @@ export class LocationService {
   }
 
   async GetEventActionLocations(locationIds: number[]): Promise<EventLocationViewModel[]> {
-    const records = await this.read('GetEventActionLocation', ({ tes_cus_nr }) =>
+    const records = await this.read('GetEventActionLocations', ({ tes_cus_nr }) =>
       locationIds.includes(tes_cus_nr),
     );
     return records.map(({ tes_cus_nr, label_de, label_en }) =>

@@ -91,6 +91,9 @@ it('takes the postal code of the position until the guest types', () => {
   expect(searchByPosition(untouchedSearch, '')).toBe(untouchedSearch);
   const typed = searchByGuest('1011');
   expect(searchByPosition(typed, '78462')).toBe(typed);
+  const decided = { ...found, selectedCity: 'Konstanz' };
+  expect(searchByPosition(decided, '78462')).toBe(decided);
+  expect(searchByPosition(decided, '10115').selectedCity).toBe(noCity);
 });
 
 it.each([

@@ -23,9 +23,9 @@ export function searchByGuest(searchLocationKey: string): LocationSearch {
   return { searchLocationKey, selectedCity: noCity, origin: 'guest' };
 }
 
-/** "" when the position has no postal code. */
+/** "" when the position has no postal code. A town stays chosen as long as its postal code does. */
 export function searchByPosition(search: LocationSearch, postalCode: string): LocationSearch {
-  return search.origin === 'guest' || !postalCode
+  return search.origin === 'guest' || !postalCode || postalCode === search.searchLocationKey
     ? search
     : { searchLocationKey: postalCode, selectedCity: noCity, origin: 'position' };
 }

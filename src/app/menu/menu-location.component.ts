@@ -33,6 +33,7 @@ import { WebshopLocationViewModel } from '../locations/location-view-models';
 import { MenuSettingData } from '../shell/guards/resolvers';
 import { EmptyPageComponent } from '../shell/layout/empty-page.component';
 import { SubheaderComponent } from '../shell/layout/subheader.component';
+import { keptSignal } from '../shell/kept-signal';
 import { RouterHelperService } from '../shell/router-helper.service';
 import { SnackBarMessage, SnackBarService } from '../shell/snack-bar.service';
 import { WebshopService } from '../webshop/webshop.service';
@@ -94,11 +95,10 @@ export class MenuLocationComponent {
     this.mode,
     (this.data['menuSettingData'] as MenuSettingData).menuSettingLocationIds,
   );
-  protected readonly search = linkedSignal<string, LocationSearch>({
-    source: this.offered.postalCode,
-    computation: (postalCode, previous) =>
-      searchByPosition(previous?.value ?? untouchedSearch, postalCode),
-  });
+  private readonly guestSearch = keptSignal<LocationSearch>('search' + this.mode, untouchedSearch);
+  protected readonly search = computed(() =>
+    searchByPosition(this.guestSearch(), this.offered.postalCode()),
+  );
   protected readonly found = computed(() => {
     const find = this.isDelivery ? findDeliveringLocations : findLocations;
     const locations = this.offered.locations();
@@ -139,18 +139,18 @@ export class MenuLocationComponent {
   }
 
   protected searchLocationFilter(text: string): void {
-    this.search.set(searchByGuest(text));
+    this.guestSearch.set(searchByGuest(text));
     if (this.found()?.locations.length === 0) {
       this.snackBar.ShowMessage(SnackBarMessage.locationNotFound, SnackBarPanelClass.Warning);
     }
   }
 
   protected getListByCity(selectedCity: string): void {
-    this.search.update((search) => ({ ...search, selectedCity }));
+    this.guestSearch.set({ ...this.search(), selectedCity });
   }
 
   protected setManualPostalcodeMode(): void {
-    this.search.set(searchByGuest(''));
+    this.guestSearch.set(searchByGuest(''));
     this.searchField().nativeElement.focus();
   }
 

@@ -16,9 +16,14 @@ export class GlideDirective {
       places = new Map(
         elements.map((element) => [element, [element.offsetLeft, element.offsetTop]]),
       );
-      for (const [element, [left, top]] of places) {
-        const [formerLeft, formerTop] = former.get(element) ?? [left, top];
-        if ((formerLeft !== left || formerTop !== top) && !isStill.matches) {
+      if (isStill.matches) {
+        return;
+      }
+      for (const [element, [formerLeft, formerTop]] of former) {
+        const [left, top] = places.get(element) ?? [formerLeft, formerTop];
+        // Put elsewhere in the document, it would appear a second time.
+        element.getAnimations().forEach((animation) => animation.finish());
+        if (formerLeft !== left || formerTop !== top) {
           const start = `${formerLeft - left}px ${formerTop - top}px`;
           element.animate({ translate: [start, '0 0'] }, { duration: 200, easing: 'ease-out' });
         }

@@ -76,11 +76,11 @@ export class PlainMapComponent {
     return markers;
   });
 
-  /** A grid that moves and grows with the map. */
-  protected readonly grid = computed(() => {
+  /** Streets that move and grow with the map. */
+  protected readonly ground = computed(() => {
     const scale = this.scale();
     const { x, y } = this.center();
-    const size = 64 * 2 ** (Math.log2(scale) % 1);
+    const size = 360 * 2 ** (Math.log2(scale) % 1);
     return { size, x: -(x * scale) % size, y: -(y * scale) % size };
   });
 
