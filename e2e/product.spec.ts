@@ -1,26 +1,68 @@
+import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures/test.ts';
 
-test('a bowl is put together, priced, and goes into the basket once', async ({ page }) => {
-  await page.setViewportSize({ width: 390, height: 844 });
-  await page.goto('webshop/?type=jump&ser=1&loc=4711');
-  await page.getByRole('button', { name: 'Annehmen' }).click();
-  await page.getByRole('link', { name: 'Bowls & Salate' }).click();
-  await page.getByRole('link', { name: 'Falafel-Bowl' }).click();
+test.use({ viewport: { width: 390, height: 844 } });
 
-  const buy = page.getByRole('button', { name: 'In den Warenkorb' });
-  await expect(page.getByText('Bitte wähle noch: Deine Basis')).toBeVisible();
+async function enter(page: Page, service: number, location: number): Promise<void> {
+  await page.goto(`webshop/?type=jump&ser=${service}&loc=${location}`);
+  await page.getByRole('button', { name: 'Annehmen' }).click();
+}
+
+const buyButton = (page: Page) =>
+  page.locator('qd-buybar').getByRole('button', { name: 'In den Warenkorb' });
+
+test('a burger with everything is put together, priced, and goes into the basket once', async ({
+  page,
+}) => {
+  await enter(page, 1, 4716);
+  await page.getByRole('link', { name: 'Burger' }).click();
+  await page.getByRole('link', { name: 'Brivola-Burger' }).click();
+
+  const buy = buyButton(page);
+  const choice = (name: string) => page.getByRole('checkbox', { name, exact: true });
+  const more = (name: string) =>
+    page.locator('qd-extraoption', { hasText: name }).getByRole('button', { name: 'Mehr' });
+  await expect(page.getByText('Bitte wähle noch: Dein Brötchen')).toBeVisible();
   await expect(buy).toBeDisabled();
-  await page.getByRole('checkbox', { name: 'Sesamreis' }).click();
-  await expect(buy).toContainText('11,90 €');
-  await page.getByRole('checkbox', { name: 'Halloumi' }).click();
-  const halloumi = page.getByRole('listitem').filter({ hasText: 'Halloumi' });
-  await halloumi.getByRole('button', { name: 'Mehr' }).click();
+  await choice('Glutenfreies Brötchen').click();
+  await expect(buy).toContainText('14,90 €');
+
+  await expect(choice('Vollkornbrötchen')).toBeDisabled();
+
+  await choice('Cheddar').click();
+  await more('Cheddar').click();
+  await expect(page.getByText('(2/5)')).toBeVisible();
+  await expect(page.getByText('[momentan nicht verfügbar] Avocado')).toBeVisible();
+  await expect(choice('Zweites Patty')).toBeHidden();
+  await page.getByRole('button', { name: 'Weitere Optionen anzeigen' }).click();
+  await choice('Zweites Patty').click();
+  await expect(buy).toContainText('21,90 €');
+
+  await page.getByText('Pommes frites', { exact: true }).click();
+  await choice('groß').click();
+  await choice('Süßkartoffel-Pommes (mit Limettenmayo)').click();
+  await expect(more('groß')).toBeDisabled();
   await page.locator('qd-buybar').getByRole('button', { name: 'Mehr' }).click();
-  await expect(buy).toContainText('33,80 €');
+  await expect(buy).toContainText('59,60 €');
 
   await buy.dblclick();
   await expect(page).toHaveURL(/menugroup/);
-  await expect(page.getByRole('button', { name: 'Warenkorb, 2' })).toBeVisible();
+  await page.getByRole('button', { name: 'Warenkorb, 2' }).click();
+  await expect(page.locator('qd-webshop li').first()).toContainText('59,60 €');
   await page.goBack();
-  await expect(page.getByText('Bitte wähle noch: Deine Basis')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('Bitte wähle noch: Dein Brötchen')).toBeVisible();
+});
+
+test('a guest stays for more tickets, then goes to the basket', async ({ page }) => {
+  await enter(page, 7, 4712);
+  await page.getByRole('link', { name: 'Abende' }).click();
+  await page.getByRole('link', { name: 'Dinner auf dem See' }).click();
+  const buy = buyButton(page);
+  await buy.click();
+  await page.getByRole('button', { name: 'Weitere Tickets' }).click();
+  await buy.click();
+  await page.getByRole('button', { name: 'Zum Warenkorb' }).click();
+  await expect(page).toHaveURL(/webshop$/);
+  await expect(page.locator('qd-webshop li').first()).toContainText('158,00 €');
 });

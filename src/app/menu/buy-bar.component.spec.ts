@@ -143,6 +143,18 @@ it('adds once, however often the guest taps, and goes on', async () => {
   expect(shop.pages).toEqual(['/menugroup']);
 });
 
+it('takes a double tap on a voucher for one, though the guest stays', async () => {
+  await open(WebShopMode.Webvoucher);
+  await show(voucher, { voucher: '24,50' });
+  button().click();
+  await vi.waitFor(() => expect(lines()).toEqual(['1 Gutschein']));
+  await tap();
+  expect(lines()).toEqual(['1 Gutschein']);
+  await tap();
+  expect(lines()).toEqual(['2 Gutschein']);
+  expect(shop.pages).toEqual([]);
+});
+
 it('adds nothing when the guest is too young', async () => {
   await open(WebShopMode.TakeAway);
   await show(wine);

@@ -5,6 +5,7 @@ import { InlineSVGDirective } from '../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../core/language/core-language.service';
 import { CoreLogService } from '../core/log/core-log.service';
 import { fillPlain } from '../core/markup/fill';
+import { CoreUtils } from '../core/utilities/core-utils';
 import { AmountComponent } from '../core/widgets/amount.component';
 import {
   AnnounceData,
@@ -25,6 +26,9 @@ import {
   variablePriceMax,
   variablePriceMin,
 } from './voucher-amount.component';
+
+/** In milliseconds, how soon a second tap belongs to the first. */
+const doubleTap = 500;
 
 /** How many, for how much, and into the basket. */
 @Component({
@@ -107,30 +111,17 @@ export class BuyBarComponent {
     return '';
   });
 
-  /** However often the guest taps, one add runs at a time. */
+  /** However often the guest taps, it is one order until the next screen is there. */
   protected async addProductToBasket(tap: MouseEvent): Promise<void> {
     if (this.isAdding()) {
       return;
     }
     this.isAdding.set(true);
     try {
-      const isAdded = await this.webshop.addItemToShippingCartAndCheckAge(
-        this.location(),
-        this.product().id,
-        { ...this.configuration(), count: this.buyAmount() },
-      );
-      if (isAdded) {
-        flyToBasket(tap);
-        this.buyAmount.set(1);
-      }
-      this.goOn(isAdded);
-    } catch (error) {
-      const text = '_webShopService.addItemToShippingCartAndCheckAge';
-      this.log.error('MenuDetailComponent.addProductToBasket', text, error);
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
-      this.leave();
+      await this.goOn(await this.add(tap));
+    } finally {
+      this.isAdding.set(false);
     }
-    this.isAdding.set(false);
   }
 
   protected openAnnounceDialog(): void {
@@ -150,23 +141,41 @@ export class BuyBarComponent {
       });
   }
 
-  private goOn(isAdded: boolean): void {
+  /** False when the guest is too young; undefined when it failed. */
+  private async add(tap: MouseEvent): Promise<boolean | undefined> {
+    try {
+      const isAdded = await this.webshop.addItemToShippingCartAndCheckAge(
+        this.location(),
+        this.product().id,
+        { ...this.configuration(), count: this.buyAmount() },
+      );
+      if (isAdded) {
+        flyToBasket(tap);
+        this.buyAmount.set(1);
+      }
+      return isAdded;
+    } catch (error) {
+      const text = '_webShopService.addItemToShippingCartAndCheckAge';
+      this.log.error('MenuDetailComponent.addProductToBasket', text, error);
+      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      return undefined;
+    }
+  }
+
+  private async goOn(isAdded: boolean | undefined): Promise<void> {
     const { ordertype } = this.webshop;
-    const isTicket = this.webshop.getServiceMode() === WebShopMode.Ticket;
-    if (!isTicket || (ordertype && !ordertype.model.multi_selection)) {
-      this.leave();
+    const mode = this.webshop.getServiceMode();
+    const isOneOfMany = mode === WebShopMode.Ticket && (ordertype?.model.multi_selection ?? true);
+    if (mode === WebShopMode.Webvoucher) {
+      // A voucher's page is all that there is to see of the menu.
+      await CoreUtils.wait(doubleTap);
+    } else if (!isOneOfMany || isAdded === undefined) {
+      await this.router.navigateByUrl('/menugroup');
     } else if (isAdded) {
       this.bottomSheet
         .open(ContinueShoppingDialogComponent, { panelClass: SheetHeight.medium })
         .afterDismissed()
         .subscribe(() => this.restarted.emit());
-    }
-  }
-
-  /** A voucher's page is all that there is to see of the menu. */
-  private leave(): void {
-    if (this.webshop.getServiceMode() !== WebShopMode.Webvoucher) {
-      void this.router.navigateByUrl('/menugroup');
     }
   }
 }

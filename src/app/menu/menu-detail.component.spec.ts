@@ -1,15 +1,17 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
-import { BehaviorSubject } from 'rxjs';
+import { BehaviorSubject, Subject } from 'rxjs';
 import { DemoShop } from '../../testing/demo-shop';
 import { WebShopMode } from '../core/enumerations';
 import { IconCacheService } from '../core/icons/icon-cache.service';
+import { switchLocale } from '../core/language/current-locale';
 import { RouterHelperService } from '../shell/router-helper.service';
 import { MenuDetailComponent } from './menu-detail.component';
 import { ProductService } from './product.service';
 
 const pizza = 1;
 const cola = 2;
+const wine = 3;
 const cheese = { id: 71, product_id: 71, title_de: 'Käse', sort_nr: 1, q: 1, SubIndex: 0 };
 
 const address = (productId: number) =>
@@ -21,6 +23,7 @@ let page: ComponentFixture<MenuDetailComponent>;
 const host = () => page.nativeElement as HTMLElement;
 const heading = () => host().querySelector('h1')?.textContent;
 const checkbox = () => host().querySelector<HTMLElement>('[role=checkbox]')!;
+const online = new Subject<void>();
 const routerHelper = {
   getRouteTargetData: () => undefined,
   setRouteTargetDataByKey: vi.fn(),
@@ -29,12 +32,13 @@ const routerHelper = {
 
 beforeEach(async () => {
   shop = new DemoShop();
-  shop.company.details = [pizza, cola].map((id) => ({
+  shop.company.details = [pizza, cola, wine].map((id) => ({
     id,
     details_de: '',
     details_en: '',
     extratext_de: null,
     extratext_en: null,
+    allergens_de: '*Ag',
     extramode: null,
     extras: [{ ...cheese, price: 1, dep: 0, dep_ah: 0, prices: [] }],
   }));
@@ -49,6 +53,8 @@ beforeEach(async () => {
       },
     ],
   });
+  Object.assign(shop.device.helper.coreCOMService.environment, { events: { online } });
+  Object.assign(shop.company.menuSettings!, { use_allergens: true });
   await shop.open();
   await shop.choose(WebShopMode.TakeAway);
   page = TestBed.createComponent(MenuDetailComponent);
@@ -79,4 +85,40 @@ it('leads back to the part of the menu that the guest came from', () => {
   host().querySelector<HTMLElement>('qd-subheader button')!.click();
   expect(routerHelper.setRouteTargetDataByKey).toHaveBeenCalledWith('activeItemGroupId', 3);
   expect(routerHelper.navigateBackOr).toHaveBeenCalledWith('/menu/3');
+});
+
+it.each([
+  ['the credit of the only location', true, true, '/vouchercredit'],
+  ['the services without credit', true, false, '/menuservice'],
+  ['the choice among locations', false, true, '/menulocation'],
+])('leads back from a voucher to %s', async (_, isOnlyLocation, sellsCredit, former) => {
+  const order = await shop.choose(WebShopMode.Webvoucher);
+  const settings = await order.getWebshopSettingsDataModel();
+  vi.spyOn(order, 'HasSingleLocation').mockResolvedValue(isOnlyLocation);
+  vi.spyOn(order, 'getWebshopSettingsDataModel').mockResolvedValue(
+    Object.assign(settings, { is_vouchercharge_enabled: sellsCredit }),
+  );
+  host().querySelector<HTMLElement>('qd-subheader button')!.click();
+  await vi.waitFor(() => expect(shop.pages).toEqual([former]));
+});
+
+it('follows a change of language', async () => {
+  const tabs = () => [...host().querySelectorAll('[role=tab]')].map((tab) => tab.textContent);
+  expect(tabs()).toEqual(['Beschreibung', 'Kennzeichnung']);
+  switchLocale('en');
+  await page.whenStable();
+  expect(tabs()).toEqual(['Description', 'Labelling']);
+  host().querySelectorAll<HTMLElement>('[role=tab]')[1].click();
+  await page.whenStable();
+  expect(host().textContent).toContain('Contains milk');
+  switchLocale('de');
+});
+
+it('shows a product as soon as there is a connection', async () => {
+  shop.device.network.isOnline = false;
+  route.next(address(wine));
+  await vi.waitFor(() => expect(shop.messages).toEqual(['failed']));
+  shop.device.network.isOnline = true;
+  online.next();
+  await vi.waitFor(() => expect(heading()).toBe('Wein'));
 });

@@ -93,7 +93,8 @@ export class MenuDetailComponent {
   protected readonly ItemTagType = ItemTagType;
   protected readonly nothing: ChosenExtras = new Map();
   protected readonly isPlavo = inject(PlavoService).isActive;
-  protected readonly isOnline = inject(CoreCOMService).environment.networkInformation.isOnline;
+  private readonly environment = inject(CoreCOMService).environment;
+  protected readonly isOnline = this.environment.networkInformation.isOnline;
 
   private readonly address$ = this.route.paramMap.pipe(
     map((parameters) => ({
@@ -150,12 +151,8 @@ export class MenuDetailComponent {
     () => (this.tabs()[this.currentProductSettingIndex()] ?? this.tabs()[0]).id,
   );
 
+  protected readonly imagePhoto = computed(() => (this.product() ?? this.preview())?.imagePhoto);
   protected readonly failedPhoto = signal('');
-  /** A picture that cannot be loaded gives way to the plain header. */
-  protected readonly imagePhoto = computed(() => {
-    const path = (this.product() ?? this.preview())?.imagePhoto;
-    return path === this.failedPhoto() ? '' : path;
-  });
 
   /** Caffeine, alcohol, and the price by which products compare. */
   protected readonly facts = computed(() => {
@@ -258,12 +255,13 @@ export class MenuDetailComponent {
     return linkedSignal({ source: this.address, computation: () => start });
   }
 
-  /** Again after each change. */
+  /** Again after each change, and with a new connection. */
   private follow(location: number, id: number): Observable<ProductDetailViewModel | null> {
     const { menudetailService } = this;
     return merge(
       menudetailService.ProductObserveChanges(location),
       menudetailService.MenuSettingObserveChanges,
+      this.environment.events.online,
     ).pipe(
       startWith(undefined),
       switchMap(() => this.load(location, id)),

@@ -33,6 +33,20 @@ export class ProductInformationComponent {
     ].filter(({ content }) => content);
   });
 
+  protected readonly nutrients = computed(
+    () => this.product().nutritions?.nutritionItemViewModels ?? [],
+  );
+  protected readonly isEmpty = computed(() => {
+    switch (this.group()) {
+      case this.groups.CO2:
+        return !this.contentOf(this.groups.CO2);
+      case this.groups.Nutritions:
+        return !this.nutrients().length;
+      default:
+        return !this.labelling().length;
+    }
+  });
+
   protected contentOf(group: ProductDetailHeaderGroup): string {
     return this.product().productHeaderGroups.find(({ id }) => id === group)?.content ?? '';
   }
