@@ -91,6 +91,8 @@ for (const [product, width] of [
     const position = () =>
       page.evaluate(() => document.getElementById('page')!.scrollTop + scrollY);
     await expect(page.getByText('Bestellen').first()).toBeVisible();
+    // Nothing scrolls beneath the cover of a load.
+    await expect(page.locator('.cdk-overlay-backdrop')).toHaveCount(0);
     await page.mouse.move(width / 2, 250);
     await page.mouse.wheel(0, 120);
     await expect.poll(position).toBe(120);

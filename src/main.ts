@@ -33,7 +33,8 @@ function registerBackgroundScript(): void {
 const { debug, producttype, useNewAndroidVersion } = AppEnvironmentConfig;
 
 if (!useNewAndroidVersion && location.protocol !== 'file:') {
-  const folder = location.port === '8000' ? '' : location.pathname.split('/')[1];
+  const folder =
+    location.port === '8000' ? '' : location.pathname.split('/')[1].replace(/^.*\.html$/, '');
   document.querySelector('base')!.href = folder ? `/${folder}/` : '/';
 }
 window.skipLocalNotificationReady = true;

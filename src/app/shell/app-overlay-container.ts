@@ -15,6 +15,10 @@ export class AppOverlayContainer extends OverlayContainer {
   setContainer(element: HTMLElement): void {
     this.element = element;
     this.place();
+    // The second tap of a double tap must not close the sheet that the first one has opened.
+    const isHasty = ({ detail, target }: MouseEvent) =>
+      detail > 1 && (target as Element).matches('.cdk-overlay-backdrop');
+    element.addEventListener('click', (tap) => isHasty(tap) && tap.stopPropagation(), true);
   }
 
   override getContainerElement(): HTMLElement {

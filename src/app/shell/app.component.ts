@@ -44,8 +44,9 @@ export class AppComponent implements OnInit {
       .pipe(debounceTime(100))
       .subscribe(() => {
         setViewHeight();
-        // The keyboard may have covered the field that the guest is typing in.
-        document.activeElement?.scrollIntoView?.({ block: 'nearest' });
+        // The keyboard may have covered the field that the guest is typing in. A button that was
+        // tapped last must not pull the page back when a browser folds its address bar.
+        document.querySelector(':is(input, textarea):focus')?.scrollIntoView({ block: 'nearest' });
       });
     afterNextRender(() => {
       setViewHeight();

@@ -61,7 +61,7 @@ export class OverlaySpinnerService {
       return;
     }
     const darkFor = this.darkLayerStart === undefined ? Infinity : Date.now() - this.darkLayerStart;
-    if (darkFor >= darkAtLeast) {
+    if (darkFor >= darkAtLeast || this.isUnseen()) {
       this.remove();
     } else {
       setTimeout(() => this.remove(), darkAtLeast - darkFor);
@@ -78,6 +78,12 @@ export class OverlaySpinnerService {
         .centerVertically(),
       scrollStrategy: createBlockScrollStrategy(this.injector),
     });
+  }
+
+  /** Beneath the question about cookies there is no cover to be seen. */
+  private isUnseen(): boolean {
+    const backdrop = this.overlayRef?.backdropElement;
+    return !!backdrop && getComputedStyle(backdrop).display === 'none';
   }
 
   /** Another load may have begun while the removal waited. */

@@ -12,7 +12,7 @@ import {
   RoutesRecognized,
 } from '@angular/router';
 import { Location } from '@angular/common';
-import { BehaviorSubject } from 'rxjs';
+import { BehaviorSubject, firstValueFrom } from 'rxjs';
 import { AppEnvironmentConfig } from '../../settings/app-environment-config';
 import { CoreCOMService } from '../core/environment/core-com.service';
 import {
@@ -22,9 +22,12 @@ import {
   SnackBarPanelClass,
 } from '../core/enumerations';
 import { CoreLogService } from '../core/log/core-log.service';
+import { CoreUtils } from '../core/utilities/core-utils';
 import type { NavigationTitleViewModel } from '../store/models/navigation';
 import { ObjObsInjectHelper } from '../store/obj-obs-inject-helper';
 import { SnackBarMessage, SnackBarService } from './snack-bar.service';
+
+const nextStartAfter = 5000;
 
 /** A navigation through the history carries the id of the entry it returns to. */
 function restoredId(event: NavigationStart): number | undefined {
@@ -61,7 +64,8 @@ export class RouterHelperService {
   private readonly log = inject(CoreLogService);
   private readonly snackBar = inject(SnackBarService);
   private readonly helper = inject(ObjObsInjectHelper);
-  private readonly isMobile = inject(CoreCOMService).environment.client.isMobile;
+  private readonly environment = inject(CoreCOMService).environment;
+  private readonly isMobile = this.environment.client.isMobile;
 
   private pendingData: Record<string, unknown> | null = null;
   private readonly handedOver = signal<Record<string, unknown>>({});
@@ -102,6 +106,8 @@ export class RouterHelperService {
         this.keepInitialQuery();
       } else if (event instanceof NavigationEnd) {
         this.onEnd();
+      } else if (event instanceof NavigationError && event.url === '/') {
+        void this.afterFailure();
       } else if (event instanceof NavigationCancel || event instanceof NavigationError) {
         this.afterRefusal(event.url);
       }
@@ -133,7 +139,7 @@ export class RouterHelperService {
     } else if (route.data['simpleBackRoute']) {
       void this.router.navigateByUrl(route.data['simpleBackRoute']);
     } else {
-      this.location.back();
+      this.navigateBackOr('/');
     }
   }
 
@@ -242,6 +248,17 @@ export class RouterHelperService {
       // The router already takes itself to be there.
       void this.router.navigateByUrl(wayOut, { onSameUrlNavigation: 'reload', replaceUrl: true });
     });
+  }
+
+  /** Some of the home screen's own files did not arrive: the next start may find them. */
+  private async afterFailure(): Promise<void> {
+    const { networkInformation, events } = this.environment;
+    await (networkInformation.isOnline
+      ? CoreUtils.wait(nextStartAfter)
+      : firstValueFrom(events.online));
+    if (!this.shownRoute()) {
+      window.location.reload();
+    }
   }
 
   /** Whoever gives up the registration data is no customer yet. */

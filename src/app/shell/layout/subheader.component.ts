@@ -1,4 +1,3 @@
-import { Location } from '@angular/common';
 import { Component, inject, input, output } from '@angular/core';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
@@ -30,7 +29,6 @@ import { RouterHelperService } from '../router-helper.service';
 })
 export class SubheaderComponent {
   private readonly routerHelper = inject(RouterHelperService);
-  private readonly location = inject(Location);
   protected readonly language = inject(CoreLanguageService);
 
   readonly hasContent = input(false);
@@ -47,7 +45,7 @@ export class SubheaderComponent {
     } else if (this.disableNavigateBack()) {
       this.onNavigateBackClick.emit();
     } else {
-      this.location.back();
+      this.routerHelper.navigateBackOr('/');
     }
   }
 }

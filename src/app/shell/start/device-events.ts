@@ -38,7 +38,7 @@ export class DeviceEvents {
   private readonly tableReturn = inject(TableReturn);
   private readonly updateService = inject(CoreUpdateService);
 
-  private lastOnline = true;
+  private lastOnline = this.environment.networkInformation.isOnline;
   private onPauseDelay?: ReturnType<typeof setTimeout>;
   private reconnectDialog?: SheetRef<unknown>;
 
@@ -95,9 +95,8 @@ export class DeviceEvents {
 
   private async openLink(link: string): Promise<void> {
     try {
-      await this.overlay.during(
-        this.features.inHouseOrder().then((table) => table.onExternIntent(link)),
-      );
+      const table = await this.features.inHouseOrder();
+      await this.overlay.during(table.onExternIntent(link));
     } catch (error) {
       const text = 'inHouseOrderService.onExternIntent(catch)';
       this.log.error('AppComponent.ngOnInit', text, link, error);

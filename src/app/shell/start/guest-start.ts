@@ -4,6 +4,7 @@ import { ServiceMode, SnackBarPanelClass } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { AppStart } from '../app-start';
 import { FeatureServices } from '../feature-services';
+import { RootOverlay } from '../root-overlay';
 import { RouterHelperService } from '../router-helper.service';
 import { SnackBarMessage, SnackBarService } from '../snack-bar.service';
 import { DeviceEvents } from './device-events';
@@ -29,6 +30,7 @@ export class GuestStart extends AppStart {
   private readonly routerHelper = inject(RouterHelperService);
   private readonly features = inject(FeatureServices);
   private readonly snackBar = inject(SnackBarService);
+  private readonly overlay = inject(RootOverlay);
   private readonly deviceEvents = inject(DeviceEvents);
   private readonly tableReturn = inject(TableReturn);
 
@@ -40,7 +42,7 @@ export class GuestStart extends AppStart {
     const type = query.get('type');
     const token = query.get('token');
     if ((type === 'checkout' || type === 'checkout_ih') && token !== null) {
-      void this.returnFromPayment(token);
+      void this.overlay.during(this.returnFromPayment(token));
     } else if (type === 'groupcode') {
       this.openInvitation(query);
     } else if (type === 'jump') {
@@ -60,6 +62,7 @@ export class GuestStart extends AppStart {
   private async returnFromPayment(token: string): Promise<void> {
     const tag = 'APPComponent.ngOnInit';
     const checkout = await this.features.checkout();
+    let step = 'getLastOrderInfo';
     try {
       const lastOrder = await checkout.getLastOrderInfo();
       if (lastOrder) {
@@ -69,6 +72,7 @@ export class GuestStart extends AppStart {
         this.log.error(tag, 'checkout: Redirected by Paypal but there is no last order');
         return;
       }
+      step = 'GetStoredCheckoutPaymentModel';
       const model = await checkout.GetStoredCheckoutPaymentModel(token, lastOrder.id);
       if (model.done === 'DoAction') {
         const text = "checkout: _checkoutService.GetStoredCheckoutPaymentModel done='DoAction'";
@@ -77,7 +81,7 @@ export class GuestStart extends AppStart {
         checkout.ShowFinalResult(model);
       }
     } catch (error) {
-      this.log.error(tag, 'checkout: _checkoutService.GetStoredCheckoutPaymentModel', error);
+      this.log.error(tag, 'checkout: _checkoutService.' + step, error);
       // The guest has just paid: silence would be the wrong answer.
       this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
     }

@@ -14,9 +14,9 @@ export class TableReturn {
   async TryGetBackToStoredTableOrGroup(): Promise<boolean> {
     const tag = 'AppComponent.TryGetBackToStoredTableOrGroup';
     try {
-      const result = await this.overlay.during(
-        this.features.inHouseOrder().then((table) => table.TryGetBackToStoredTableOrGroup()),
-      );
+      // Covered only once there is something to wait for: most guests keep no seat.
+      const table = await this.features.inHouseOrder();
+      const result = await this.overlay.during(table.TryGetBackToStoredTableOrGroup());
       if (result && !result.success) {
         this.log.info(tag, 'inHouseOrderService.TryGetBackToStoredTableOrGroup not success');
       }

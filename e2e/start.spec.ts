@@ -1,0 +1,92 @@
+import type { Page } from '@playwright/test';
+import { storedValues } from './fixtures/stored-values.ts';
+import { expect, test } from './fixtures/test.ts';
+
+const home = (page: Page) => page.getByText('Bestellen').first();
+const acceptCookies = (page: Page) => page.getByRole('button', { name: 'Annehmen' }).click();
+
+test('the start address chooses the language and stays with the visit', async ({ page }) => {
+  await page.goto('webshop/?lng=EN&note=100%');
+  await page.getByRole('button', { name: 'Accept' }).click();
+  await page.getByRole('button', { name: 'Restaurants' }).click();
+  await expect(page).toHaveURL(/\/webshop\/\?lng=EN&note=100%#\/location$/);
+  expect(await page.evaluate(() => history.state.iqp)).toEqual({ lng: 'EN', note: '100%' });
+
+  await page.goto('webshop/?lng=fr');
+  await expect(page.getByRole('button', { name: 'More' })).toBeVisible();
+  expect(await storedValues(page)).toMatchObject({ languageChoice: 'en' });
+});
+
+test('cookies can be answered while the first screen still loads', async ({ page, platform }) => {
+  await platform.answer('homecontent/GetNewHomeSliders', { delay: 30_000 });
+  await page.goto('webshop/');
+  await acceptCookies(page);
+  await expect(page.locator('.overlay-dark-backdrop')).toBeVisible();
+});
+
+test('a start that misses a file of the home screen begins anew', async ({ page }) => {
+  let missing = 0;
+  await page.route('**/chunk-*.js', async (route) => {
+    const response = await route.fetch();
+    const isHome = (await response.text()).includes('qd-homecompany');
+    await (isHome && missing++ === 0 ? route.abort() : route.fulfill({ response }));
+  });
+  await page.goto('webshop/');
+  await expect(page.getByText('Fehlgeschlagen')).toBeVisible();
+  await expect(home(page)).toBeVisible();
+});
+
+for (const [vacation, isOpen] of [
+  [false, true],
+  [true, false],
+  [undefined, false],
+]) {
+  test(`the shop asks for a service first, vacation: ${vacation}`, async ({
+    page,
+    platform,
+    request,
+  }) => {
+    const everything = { changes_since_ymd: 19000101, changes_since_hms: 0 };
+    const address = `${platform.address}api/webshop/GetNewWebshopSettings2`;
+    const reply = await (await request.post(address, { data: everything })).json();
+    const settings = { ...reply.data.settings[0], vacation_notification: vacation };
+    await platform.records(1013, [settings], { replace: true });
+
+    await page.goto('webshop/');
+    await acceptCookies(page);
+    await expect(home(page)).toBeVisible();
+    await page.evaluate(() => (location.hash = '#/menu/5'));
+    if (isOpen) {
+      await expect(page).toHaveURL(/#\/menuservice$/);
+    } else {
+      await page.getByRole('dialog').getByRole('button', { name: 'Okay' }).click();
+      await expect(page.getByRole('dialog')).toBeHidden();
+      await expect(home(page)).toBeVisible();
+    }
+  });
+}
+
+test('the way back from a basket that could not be loaded ends on a screen', async ({ page }) => {
+  await page.goto('webshop/');
+  await acceptCookies(page);
+  await page.goto('webshop/?token=none&hash=none');
+  await expect(page).toHaveURL(/#\/fixedBasketError\/0$/);
+  await page.goBack();
+  await expect(home(page)).toBeVisible();
+});
+
+test('a double tap leaves open what it has opened', async ({ browser, baseURL }) => {
+  const context = await browser.newContext({ baseURL, hasTouch: true, isMobile: true });
+  const page = await context.newPage();
+  await page.goto('webshop/');
+  await acceptCookies(page);
+  await expect(page.locator('.cdk-overlay-backdrop')).toHaveCount(0);
+  const account = (await page.getByRole('button', { name: 'Konto' }).boundingBox())!;
+  const sheet = page.getByRole('dialog', { name: 'Nur für Brivola Mitglieder!' });
+  const tap = () => page.touchscreen.tap(account.x + 20, account.y + 20);
+  await tap();
+  await expect(sheet).toBeVisible();
+  await tap();
+  await page.keyboard.press('Escape');
+  await context.close();
+});
