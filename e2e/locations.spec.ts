@@ -29,8 +29,14 @@ test('a guest finds the nearest restaurant and orders before it opens', async ({
   await search.fill('see');
   await expect(cards).toHaveCount(1);
   await page.getByRole('tab', { name: 'Karte' }).click();
+  const seeblickOnMap = page.getByRole('link', { name: 'Seeblick' });
   await page.getByRole('button', { name: 'Seeblick' }).click();
-  await page.getByRole('link', { name: 'Seeblick' }).click();
+  await expect(seeblickOnMap).toBeVisible();
+  await search.fill('alt');
+  await expect(seeblickOnMap).toBeHidden();
+  await search.fill('see');
+  await page.getByRole('button', { name: 'Seeblick' }).click();
+  await seeblickOnMap.click();
 
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Seeblick');
   await expect(page.getByRole('button', { name: 'Öffnungszeiten' })).toContainText('Geöffnet');

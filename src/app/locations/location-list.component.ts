@@ -33,6 +33,10 @@ const nearestFirst = paging.fieldSorter<LocationViewModel>([
   { field: 'sort_nr', direction: SortDirection.ASC },
 ]);
 
+function numbersOf(locations: LocationViewModel[]): string {
+  return String(locations.map(({ tes_cus_nr }) => tes_cus_nr).sort());
+}
+
 /** All restaurants, as a list and on a map. */
 @Component({
   selector: 'location',
@@ -85,8 +89,10 @@ export class LocationListComponent {
         )
       : locations;
   });
-  protected readonly mapLocationList = computed(() =>
-    this.found().filter(({ latitude, longitude }) => latitude > 0 && longitude > 0),
+  /** The map stays where the guest has moved it until other locations are found. */
+  protected readonly mapLocationList = computed(
+    () => this.found().filter(({ latitude, longitude }) => latitude > 0 && longitude > 0),
+    { equal: (former, latest) => numbersOf(former) === numbersOf(latest) },
   );
   /** An open map keeps its view while a search finds nothing. */
   protected readonly showsMap = linkedSignal<[tab: string, found: number], boolean>({

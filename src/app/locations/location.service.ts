@@ -194,6 +194,7 @@ export class LocationService {
     const { client, Diagnostic, geolocation } = this.coreCOMService.environment;
     try {
       if (client.isMobile && !(await Diagnostic!.isLocationEnabled())) {
+        this.lastPosition = null;
         this.log.info(tag, 'currentPosition', 'locationService is off');
         return null;
       }

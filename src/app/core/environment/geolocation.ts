@@ -12,7 +12,7 @@ export class Geolocation {
       navigator.geolocation.getCurrentPosition(
         ({ coords }) =>
           resolve(new GeoPosition(true, coords.longitude, coords.latitude, coords.accuracy)),
-        reject,
+        ({ message }) => reject(new Error(message)),
         { enableHighAccuracy, timeout, maximumAge },
       ),
     );

@@ -5,6 +5,7 @@ import {
   ElementRef,
   inject,
   input,
+  linkedSignal,
   signal,
   untracked,
 } from '@angular/core';
@@ -52,7 +53,10 @@ export class PlainMapComponent {
 
   private readonly center = signal<Point>({ x: 0.5, y: 0.5 });
   private readonly scale = signal(worldAt(0));
-  protected readonly opened = signal<LocationViewModel | undefined>(undefined);
+  protected readonly opened = linkedSignal<LocationViewModel[], LocationViewModel | undefined>({
+    source: this.locationData,
+    computation: (locations, former) => locations.find((location) => location === former?.value),
+  });
   /** Those that touch the map, where they were last. */
   protected readonly fingers = new Map<number, PointerEvent>();
 

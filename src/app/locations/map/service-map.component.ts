@@ -1,4 +1,4 @@
-import { Component, effect, input, signal } from '@angular/core';
+import { Component, effect, input, linkedSignal, signal } from '@angular/core';
 import { GoogleMap, MapInfoWindow, MapMarker } from '@angular/google-maps';
 import { LocationViewModel } from '../location-view-models';
 import { MapInfoComponent } from './map-info.component';
@@ -49,7 +49,10 @@ export class ServiceMapComponent {
     scaledSize: new google.maps.Size(30, 48),
   };
   protected readonly map = signal<google.maps.Map | undefined>(undefined);
-  protected readonly opened = signal<LocationViewModel | undefined>(undefined);
+  protected readonly opened = linkedSignal<LocationViewModel[], LocationViewModel | undefined>({
+    source: this.locationData,
+    computation: (locations, former) => locations.find((location) => location === former?.value),
+  });
 
   constructor() {
     effect(() => {
