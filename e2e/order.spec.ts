@@ -1,62 +1,116 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures/test.ts';
 
-const item = (id: number, count: number, variable_price: number) => ({
-  id,
-  count,
-  variable_price,
-  valid_date_ymd: 0,
-  comment: '',
-});
+const friday = new Date('2026-12-18T12:07:00');
+const minutesLater = (minutes: number) => new Date(friday.getTime() + minutes * 60_000);
 
-/** Lets the guest change the basket that is kept on the device. */
-async function unlockBasket(page: Page): Promise<void> {
-  await page.evaluate(async () => {
-    const opened = <T>(request: IDBRequest<T>) =>
-      new Promise<T>((resolve) => (request.onsuccess = () => resolve(request.result)));
-    const database = await opened(indexedDB.open('quendo'));
-    const store = () => database.transaction('dic', 'readwrite').objectStore('dic');
-    const entry = await opened(store().get('local_value_storage'));
-    const stored = JSON.parse(entry.value);
-    stored.data_models.WebshopBasket.value.fixedBasket = false;
-    await opened(store().put({ ...entry, value: JSON.stringify(stored) }));
-  });
-  await page.reload();
+async function arrive(page: Page, address: string): Promise<void> {
+  await page.clock.setFixedTime(friday);
+  await page.goto(address);
+  await page.getByRole('button', { name: 'Annehmen' }).click();
 }
 
-test('a basket put together elsewhere is shown, kept, and changed only when it may be', async ({
+async function choosePickup(page: Page): Promise<void> {
+  await arrive(page, 'webshop/#/menuservice');
+  await page.getByRole('button', { name: 'Abholen' }).click();
+  await page.getByRole('button', { name: 'Brivola Altstadt' }).click();
+  await expect(page).toHaveURL(/menugroup/);
+}
+
+const plusOn = (page: Page, product: string) =>
+  page
+    .locator('qd-articlecard', { hasText: product })
+    .getByRole('button', { name: 'In den Warenkorb' });
+const lines = (page: Page) => page.locator('qd-webshop li');
+const amounts = (page: Page) => page.locator('qd-webshop dd');
+
+test('a guest picks a meal from the menu, and finds it again within two hours', async ({
+  page,
+}) => {
+  await choosePickup(page);
+  await page.getByRole('link', { name: 'Bowls & Salate' }).click();
+  await page.getByRole('link', { name: 'Falafel-Bowl' }).click();
+  await page.getByRole('checkbox', { name: 'Sesamreis' }).click();
+  await page.getByRole('checkbox', { name: 'Halloumi' }).click();
+  const buy = page.getByRole('button', { name: 'In den Warenkorb' });
+  await expect(buy).toContainText('14,40 €');
+  await buy.click();
+  await page.getByRole('link', { name: 'Desserts' }).click();
+  await plusOn(page, 'Schokocookie').dblclick();
+  const bar = page.getByRole('link', { name: 'Warenkorb ansehen' });
+  await expect(bar).toContainText('22,20 €');
+  await bar.click();
+
+  await expect(lines(page)).toHaveText([
+    'Falafel-Bowl mit Zitronen-Tahiniinkl. 2,00 € Pfand · Sesamreis, Halloumi vom Grill 1 16,40 €',
+    'Schokocookie 2 5,80 €',
+  ]);
+  await expect(amounts(page)).toHaveText(['1,00 €', '23,20 €']);
+  await lines(page).first().getByRole('button', { name: 'Mehr' }).dblclick();
+  await lines(page).last().getByRole('button', { name: 'Weniger' }).click();
+  await expect(amounts(page)).toHaveText(['2,30 €', '54,40 €']);
+
+  for (const time of [119, 2 * 119]) {
+    await page.clock.setFixedTime(minutesLater(time));
+    await page.reload();
+    await expect(lines(page)).toContainText(['3 49,20 €', 'Schokocookie 1 2,90 €']);
+    await expect(amounts(page)).toHaveText(['2,30 €', '54,40 €']);
+  }
+  await lines(page).last().getByRole('button', { name: 'Weniger' }).dblclick();
+  await expect(lines(page)).toHaveCount(1);
+  await page.clock.setFixedTime(minutesLater(2 * 119 + 120));
+  await page.reload();
+  await expect(page).toHaveURL(/#\/menuservice$/);
+  await expect(page.getByRole('button', { name: /^Warenkorb/ })).toHaveCount(0);
+});
+
+test('a guest says once to be old enough', async ({ page }) => {
+  await choosePickup(page);
+  const buy = async (product: number) => {
+    await page.goto(`webshop/#/menudetail/9/${product}/4711`);
+    await page.getByRole('button', { name: 'In den Warenkorb' }).click();
+  };
+  const question = page.getByRole('dialog');
+  const basket = page.getByRole('button', { name: /^Warenkorb/ });
+  const [beer, wheatBeer] = [20761, 20762];
+  await buy(beer);
+  await expect(question).toContainText('Altersfreigabe erst ab 16 Jahren!');
+  await question.getByRole('button', { name: /^Nein/ }).click();
+  await expect(page).toHaveURL(/menugroup/);
+  await expect(basket).toHaveCount(0);
+  await buy(beer);
+  await question.getByRole('button', { name: /^Ja/ }).click();
+  await expect(basket).toHaveText('1');
+  await page.reload();
+  await buy(wheatBeer);
+  await expect(basket).toHaveText('2');
+});
+
+test('a basket put together elsewhere is shown, kept, and cannot be changed', async ({
   page,
   platform,
 }) => {
+  const item = { valid_date_ymd: 0, comment: '' };
   const basket = {
     location: 4711,
     token: 'T1',
-    items: [item(20982, 2, 25), item(20981, 1, 33.5)],
+    items: [
+      { ...item, id: 20982, count: 2, variable_price: 25 },
+      { ...item, id: 20981, count: 1, variable_price: 33.5 },
+    ],
   };
   await platform.records('fixed_basket', [basket], { key: 'T1/H1' });
-  await page.goto('webshop/?token=T1&hash=H1');
-  await page.getByRole('button', { name: 'Annehmen' }).click();
-  const lines = page.locator('qd-webshop li');
-  await expect(lines).toHaveText([
-    'Gutschein über 25 €2x50,00 €',
-    'Gutschein mit Wunschbetrag1x33,50 €',
-  ]);
-  const total = page.locator('qd-webshop dd.total');
-  await expect(total).toHaveText('83,50 €');
-  await expect(lines.getByRole('button')).toHaveCount(0);
-
+  await arrive(page, 'webshop/?token=T1&hash=H1');
+  const expectBasket = async () => {
+    await expect(lines(page)).toHaveText([
+      'Gutschein über 25 €2x50,00 €',
+      'Gutschein mit Wunschbetrag1x33,50 €',
+    ]);
+    await expect(amounts(page)).toHaveText('83,50 €');
+    await expect(lines(page).getByRole('button')).toHaveCount(0);
+  };
+  await expectBasket();
   await page.goto('webshop/#/webshop');
-  await unlockBasket(page);
-  await lines.first().getByRole('button', { name: 'Mehr' }).click();
-  await expect(total).toHaveText('108,50 €');
-  await expect(page.locator('.badge').first()).toHaveText('4');
-  await lines.last().getByRole('button', { name: 'Weniger' }).click();
-  await expect(lines).toHaveText(['Gutschein über 25 € 3 75,00 €']);
-
   await page.reload();
-  await expect(total).toHaveText('75,00 €');
-  for (const _ of [3, 2, 1]) {
-    await lines.getByRole('button', { name: 'Weniger' }).click();
-  }
-  await expect(page.getByText('Entschuldigung')).toBeVisible();
+  await expectBasket();
 });

@@ -151,7 +151,7 @@ export class DemoShop {
   /** Opens the app, with what it has kept on the device, and waits for the order of last time. */
   async open(): Promise<WebshopService> {
     const service = this.start();
-    await firstValueFrom(service.getFullyLoadedObservable());
+    await firstValueFrom(service.getFullyLoadedObservable);
     return service;
   }
 

@@ -16,6 +16,7 @@ import { OrderSettings } from './order-settings';
 import { OrderState } from './order-state';
 import { RestorePoint } from './restore-point';
 import { TableBasket } from './table-basket';
+import { Tip } from './tip';
 import { WebshopOrdertypesService } from './webshop-ordertypes.service';
 
 const hive = 0;
@@ -36,6 +37,7 @@ export class OrderChoice {
   private readonly customerTerms = inject(CustomerTerms);
   private readonly restorePoint = inject(RestorePoint);
   private readonly table = inject(TableBasket);
+  private readonly tip = inject(Tip);
   private readonly acceptedTerms = signal(false);
   /** Of two quick choices the later one counts, however long each takes. */
   private readonly choices = new Lock();
@@ -95,6 +97,10 @@ export class OrderChoice {
         this.state.servicePe.set(service.default_pe);
         this.state.sortiment.set(service.sortiment);
         this.state.trinkgeldPercentage.update((percentage) => service.tip_percentage ?? percentage);
+      }
+      if (!isNew) {
+        // The amount follows the percentage, which is the usual one again.
+        this.tip.calculate();
       }
       return isNew;
     });

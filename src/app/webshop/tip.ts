@@ -39,7 +39,7 @@ export class Tip {
       trinkgeldPercentage.set(0);
       trinkgeldValue.set(0);
     } else if (base > 0 && trinkgeldInputMethod() === TrinkgeldInputMethod.Percentage) {
-      trinkgeldValue.set(Math.round((base / 100) * trinkgeldPercentage() * 10) / 10);
+      trinkgeldValue.set(Math.round((base * trinkgeldPercentage()) / 10) / 10);
     } else if (base > 0) {
       trinkgeldPercentage.set(Math.round((trinkgeldValue() / base) * 100));
     }

@@ -30,6 +30,7 @@ export class WebshopComponent {
     params: () => this.webshop.locationID ?? undefined,
     loader: ({ params: id }) => this.locations.GetWebshopLocationViewModelByID(id),
   });
+  protected readonly hintIcon = computed(() => this.webshop.ordertype!.iconFilename);
   protected readonly freeShippingText = computed(() => {
     const {
       useFreeShipping,

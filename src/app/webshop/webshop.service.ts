@@ -89,6 +89,8 @@ export class WebshopService {
     this.settings.ObserveChanges;
   readonly webshopOrderDataViewModelChangedAfterUserLoginStatusChangedObserver: Observable<void> =
     this.customer.customerChanged;
+  /** Gives its one signal when the order of last time is restored or dropped, also afterwards. */
+  readonly getFullyLoadedObservable: Observable<void> = this.restore.fullyLoaded;
 
   constructor() {
     if (AppEnvironmentConfig.producttype === ProductType.sot) {
@@ -737,11 +739,6 @@ export class WebshopService {
   }
 
   // The order on the device
-
-  /** Gives its one signal when the order of last time is restored or dropped, also afterwards. */
-  getFullyLoadedObservable(): Observable<void> {
-    return this.restore.fullyLoaded;
-  }
 
   restoreFromValueStorage(): void {
     void this.restore.restoreFromValueStorage();

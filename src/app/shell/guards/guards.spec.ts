@@ -23,7 +23,7 @@ function shop(state: {
     getServiceMode: () => mode,
     getServiceLocation: () => location,
     allowBasketModification: !locked,
-    getFullyLoadedObservable: () => of(undefined),
+    getFullyLoadedObservable: of(undefined),
     getWebshopSettingsDataModel: () =>
       settings ? Promise.resolve(settings) : Promise.reject(new Error('unreadable')),
     openVacationWarningDialog,

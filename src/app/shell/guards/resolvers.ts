@@ -32,7 +32,7 @@ export class ServiceModeResolver {
   async resolve() {
     const webshop = await this.features.webshop();
     // After a reload the order comes back from the device.
-    await firstValueFrom(webshop.getFullyLoadedObservable(), { defaultValue: undefined });
+    await firstValueFrom(webshop.getFullyLoadedObservable, { defaultValue: undefined });
     const mode = webshop.getServiceMode();
     return mode ?? new RedirectCommand(this.router.parseUrl('/menuservice'));
   }

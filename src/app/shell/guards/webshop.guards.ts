@@ -36,7 +36,7 @@ export class WebshopServiceGuard extends WebshopVactationGuard {
 
   override async canActivate(): Promise<GuardResult> {
     const webshop = await this.features.webshop();
-    await firstValueFrom(webshop.getFullyLoadedObservable(), { defaultValue: undefined });
+    await firstValueFrom(webshop.getFullyLoadedObservable, { defaultValue: undefined });
     if (!(await super.canActivate())) {
       return false;
     }

@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
+import { provideRouter } from '@angular/router';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { ServiceMode } from '../../core/enumerations';
 import { IconCacheService } from '../../core/icons/icon-cache.service';
@@ -22,6 +22,8 @@ async function header(mode = ServiceMode.Delivery, locations = [4711]) {
   const webshop = {
     ShippingCartObserver: basket,
     getTotalCountOfItems: () => basket.value.reduce((sum, { count }) => sum + count, 0),
+    getBasketSumDiscounted: () => 9.5,
+    formatCurrency: String,
     locationID: 4711,
     getServiceMode: () => mode,
   };
@@ -30,7 +32,7 @@ async function header(mode = ServiceMode.Delivery, locations = [4711]) {
   } as never);
   TestBed.configureTestingModule({
     providers: [
-      { provide: Router, useValue: {} },
+      provideRouter([]),
       { provide: ObjObsInjectHelper, useValue: {} },
       {
         provide: IconCacheService,
@@ -71,7 +73,7 @@ it('shows what the guest has: a seat, a group, a basket, a chosen location', asy
   expect(await names()).toEqual(['Gruppenübersicht, 9', 'Mein Konto']);
   table.next({ ...noSeat, place_no: 7, isGroup: true, customer_count: 10 });
   basket.next([{ count: 12 }, { count: 3 }]);
-  expect(await names()).toEqual(['Gruppenübersicht, 9+', 'Warenkorb, 15', 'Mein Konto']);
+  expect(await names()).toEqual(['Gruppenübersicht, 9+', 'Warenkorb, 15, 9.5', 'Mein Konto']);
 });
 
 it.each([

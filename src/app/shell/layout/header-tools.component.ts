@@ -1,10 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { isActive, Router } from '@angular/router';
 import { from, map, startWith, switchMap } from 'rxjs';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
-import { ViewTypeService } from '../../core/views/view-type.service';
+import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { FeatureServices } from '../feature-services';
 import { RouterHelperService } from '../router-helper.service';
@@ -53,6 +53,15 @@ export class HeaderToolsComponent {
     ),
     { initialValue: 0 },
   );
+  private readonly isBasketOpen = isActive('/webshop', this.router);
+  /** Small screens have a bar for it, and the basket names its own total. */
+  protected readonly showsSum = computed(
+    () => this.viewType.viewType === ViewType.Wide && !this.isBasketOpen(),
+  );
+  protected readonly basketSum = computed(() => {
+    const webshop = this.webshop();
+    return webshop?.formatCurrency(webshop.getBasketSumDiscounted());
+  });
   protected readonly isLocationCheckedIn = computed(
     () =>
       !!this.routerHelper.LastChildRouteDataObservable()['showLocationCheckedIn'] &&
