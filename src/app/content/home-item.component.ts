@@ -19,7 +19,7 @@ import { HomeContentViewModel } from '../store/models/home';
     '(keydown.enter)': 'setTargetNavigation()',
   },
   template: `
-    <img class="qd_image" [src]="item().imagePhoto" alt="" />
+    <img class="qd_image" [src]="item().imagePhoto" [loading]="loading()" alt="" />
     @if (item().show_label) {
       <h2 [class]="isEntry() ? 'caption' : 'label-band'" [class.order]="leadsToMenu">
         {{ item().label }}
@@ -39,6 +39,7 @@ export class HomeItemComponent {
   readonly item = input.required<HomeContentViewModel>();
   /** The first tiles are the ways into the app, and look like it. */
   readonly isEntry = input(false);
+  readonly loading = input<'lazy' | 'eager'>('lazy');
 
   protected get leadsSomewhere(): boolean {
     return this.item().contentType >= 0;

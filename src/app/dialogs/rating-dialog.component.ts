@@ -32,6 +32,7 @@ export class RatingDialogComponent implements OnInit {
   protected readonly textAreaCounter = computed(() => textAreaLimitation - this.message().length);
   protected readonly canSend = computed(() => this.stars() > 0 && !this.hasRating());
   private readonly triedToSend = signal(false);
+  private isSent = false;
   protected readonly showValidationError = computed(
     () => this.triedToSend() && !this.stars() && !this.hasRating(),
   );
@@ -66,10 +67,12 @@ export class RatingDialogComponent implements OnInit {
   }
 
   protected saveRating(): void {
-    if (this.canSend()) {
-      this.bottomSheetRef.dismiss(this.save());
-    } else {
+    if (!this.canSend()) {
       this.triedToSend.set(true);
+    } else if (!this.isSent) {
+      // The button can still be tapped while the sheet goes down.
+      this.isSent = true;
+      this.bottomSheetRef.dismiss(this.save());
     }
   }
 

@@ -80,13 +80,14 @@ async function openSheet(sheetData: typeof data) {
   };
 }
 
-it('sends feedback in stars, and a rating in hundredths with its content', async () => {
+it('sends feedback once and in stars, however often the guest taps', async () => {
   const sheet = await openSheet(feedback);
   await sheet.write('Schön hier');
   await sheet.give(3);
   await sheet.send();
+  await sheet.send();
   expect(await sheet.outcome).toEqual({ outcome: 'saved' });
-  expect(AddFeedback).toHaveBeenCalledWith('Schön hier', 3);
+  expect(AddFeedback.mock.calls).toEqual([['Schön hier', 3]]);
   expect(ShowMessage).toHaveBeenCalledWith(
     SnackBarMessage.successfullyExecuted,
     SnackBarPanelClass.Successful,

@@ -36,7 +36,7 @@ export const appConfig: ApplicationConfig = {
     { provide: ValueStorageFacility, useExisting: ValueStorage },
     { provide: ErrorNotice, useExisting: DialogErrorNotice },
     // All begin at once; the first screen waits for all.
-    provideAppInitializer(() => signInAtStart()),
+    provideAppInitializer(() => signInAtStart(productParts.firstContent)),
     provideAppInitializer(() =>
       inject(StatusBarProvider)
         .SetStausBarBackgroundStyle()

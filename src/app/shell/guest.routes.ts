@@ -52,3 +52,10 @@ export const guestRoutes: Routes = [
   },
   { path: 'load', loadComponent: emptyScreen },
 ];
+
+/** Fetches the code of the screen that an address such as "#/news" leads to, ahead of the router. */
+export async function loadScreen(address: string): Promise<void> {
+  const [, start = ''] = address.split(/[/?]/);
+  const screens = guestRoutes.flatMap((route) => route.children ?? route);
+  await screens.find(({ path }) => path?.split('/')[0] === start)?.loadComponent?.();
+}

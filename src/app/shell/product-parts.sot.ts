@@ -10,4 +10,5 @@ export const productParts: ProductParts = {
   routes: sotRoutes,
   routerFeatures: [],
   providers: [{ provide: AppStart, useExisting: KioskStart }],
+  firstContent: [],
 };

@@ -1,13 +1,15 @@
 import { provideAppInitializer } from '@angular/core';
 import { withViewTransitions } from '@angular/router';
+import { ContentType } from '../core/enumerations';
 import { AppStart, ProductParts } from './app-start';
-import { guestRoutes } from './guest.routes';
+import { guestRoutes, loadScreen } from './guest.routes';
 import { beginScreenMotion } from './layout/screen-motion';
 import { GuestStart } from './start/guest-start';
 import { addPaymentFiles } from './start/payment-files';
 
-// The first navigation asks for it: it comes while the guest is being signed in.
+// The first navigation asks for both: they come while the guest is being signed in.
 import('../webshop/webshop.service').catch(() => undefined);
+loadScreen(location.hash).catch(() => undefined);
 
 /** Phone app, web shop and digital menu. The kiosk's build puts its own file in this one's place. */
 export const productParts: ProductParts = {
@@ -21,5 +23,12 @@ export const productParts: ProductParts = {
   providers: [
     { provide: AppStart, useExisting: GuestStart },
     provideAppInitializer(() => void addPaymentFiles()),
+  ],
+  firstContent: [
+    ContentType.Navigation,
+    ContentType.Settings,
+    ...(/^(#\/?)?$/.test(location.hash)
+      ? [ContentType.Home_Slider, ContentType.Home_Tile, ContentType.Home_PrioTile]
+      : []),
   ],
 };

@@ -3,6 +3,9 @@ import { of, switchMap } from 'rxjs';
 import { CoreImageService } from './core-image.service';
 import { nearView } from './near-view';
 
+/** A picture that comes within so many milliseconds came with its screen, and does not fade in. */
+const noticeable = 200;
+
 /**
  * Shows a picture of the restaurant's content. Its box keeps size and ground until the picture fades
  * in: `<div class="photo"><img class="qd_image" [src]="news.image_photo" alt="" /></div>`.
@@ -18,12 +21,14 @@ export class CoreImageDirective {
 
   private readonly image = inject<ElementRef<HTMLImageElement>>(ElementRef).nativeElement;
   private address = '';
+  private requestedAt = 0;
 
   constructor() {
     const { image } = this;
     const images = inject(CoreImageService);
     image.addEventListener('load', () => {
       image.classList.toggle('shown', this.address !== CoreImageService.loadingImageURL);
+      image.classList.toggle('at-once', performance.now() - this.requestedAt < noticeable);
     });
     image.addEventListener('error', () => {
       if (this.address !== CoreImageService.errorImageURL) {
@@ -49,6 +54,7 @@ export class CoreImageDirective {
   }
 
   private show(address: string): void {
+    this.requestedAt = performance.now();
     this.address = this.image.src = address;
   }
 }
