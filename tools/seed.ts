@@ -30,6 +30,8 @@ const seeds: Record<string, Seed> = {
   menu_settings: { endpoint: 'menu/GetNewMenuSettings2', list: 'settings' },
   navigation: { endpoint: 'navigation/GetNewNavigation', list: 'navigation', key: 'content_type' },
   news: { endpoint: 'news/GetNewNews', list: 'news' },
+  settings: { endpoint: 'settings/GetNewSettings', list: 'settings' },
+  webshop_settings: { endpoint: 'webshop/GetNewWebshopSettings2', list: 'settings' },
 };
 const target = new URL('../dist/app/assets/store/', import.meta.url);
 

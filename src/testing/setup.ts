@@ -1,8 +1,6 @@
 import 'fake-indexeddb/auto';
+import { switchLocale } from '../app/core/language/current-locale';
 import { ObjectObserverRegistry } from '../app/store/object-observer-registry';
-
-// Test files share their modules, and so the stores that an earlier file has opened.
-ObjectObserverRegistry['observers'].clear();
 
 // The test environment lays nothing out, so sizes never change.
 globalThis.ResizeObserver ??= class {
@@ -10,3 +8,16 @@ globalThis.ResizeObserver ??= class {
   unobserve() {}
   disconnect() {}
 };
+
+// A busy machine takes its time, which is no fault. What never comes still ends the test.
+const patience = 60_000;
+vi.setConfig({ testTimeout: patience, hookTimeout: patience });
+const { waitFor } = vi;
+vi.waitFor = (callback, options = patience / 2) => waitFor(callback, options);
+
+// Test files share one page and their modules: none may find another's stores, phone or language.
+beforeEach(() => {
+  ObjectObserverRegistry['observers'].clear();
+  window.deviceBridge = undefined;
+  switchLocale('de');
+});

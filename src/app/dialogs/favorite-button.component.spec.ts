@@ -97,8 +97,7 @@ it.each([
   isRegistered = false;
   const { tap, isLiked } = await show({ likeStatus: true, ...inputs });
   await tap();
-  // The sheet is loaded first, which takes a busy machine a while.
-  await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(sheets), 10_000);
+  await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(sheets));
   expect(isLiked()).toBe(false);
   expect(SetLike).not.toHaveBeenCalled();
 });

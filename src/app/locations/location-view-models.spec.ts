@@ -14,8 +14,6 @@ import {
 const record = (fields: Partial<LocationDataModel>) =>
   Object.assign(new LocationDataModel(), fields);
 
-afterEach(() => switchLocale('de'));
-
 describe('distance', () => {
   const here = new GeoPosition(true, 9.175, 47.66);
 

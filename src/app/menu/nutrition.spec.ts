@@ -2,8 +2,6 @@ import { switchLocale } from '../core/language/current-locale';
 import { ProductDetailsDataModel } from '../store/models/product';
 import { getNutritionsViewModel } from './nutrition';
 
-afterEach(() => switchLocale('de'));
-
 it('shows what 100 g hold in the language of the guest', () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const lines = 'Natrium (Na)\t0,4 g\nNatrium\t1 g\nZinK (Zn)';

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { settled } from '../../testing/settled';
 import { StoreDevice } from '../../testing/store-device';
 import { CoreLogService } from '../core/log/core-log.service';
 import { ObjObsInjectHelper } from '../store/obj-obs-inject-helper';
@@ -26,7 +27,6 @@ const refresh = (type: ContentType) =>
     type,
     device.helper,
   ).RefreshObjectsFromServer();
-const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
 const asked = (path: string) => device.requests.filter((request) => request.path === path);
 
 function follow() {
@@ -36,17 +36,9 @@ function follow() {
   return heard;
 }
 
+afterEach(() => vi.useRealTimers());
+
 beforeEach(async () => {
-  for (const type of [
-    ContentType.MenuSettings,
-    ContentType.WebshopSettings,
-    ContentType.ArticleAvailabililty,
-    '17_501_A',
-    '17_502_A',
-    '17_501_B',
-  ]) {
-    await ObjectObserverRegistry.ReleaseObjectObserverByID(String(type));
-  }
   request_at_hms = 100000;
   replies = {
     'menu/GetNewMenuSettings2': { settings: [{ id: 0, locations: [501, 502] }] },
@@ -119,29 +111,25 @@ it('knows what a location has left', () => {
 
 it('asks again for what is left every five minutes', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
-  try {
-    TestBed.resetTestingModule();
-    TestBed.configureTestingModule({
-      providers: [
-        { provide: ObjObsInjectHelper, useValue: device.helper },
-        { provide: CoreLogService, useValue: device.log },
-      ],
-    });
-    service = TestBed.inject(ProductService);
-    await settled();
-    expect(service.getProductAvailabilityCount(501, 901)).toBe(2);
-    changed({
-      'webshop/GetNewArticleAvailabilities': {
-        article_availability: [{ id: 1, product_ids_count: '3|2' }],
-      },
-    });
-    vi.advanceTimersByTime(300_000);
-    await settled();
-    expect(service.getProductAvailabilityCount(501, 901)).toBe(-1);
-    expect(service.isProductAvailabilityBlacklisted(501, 903)).toBe(true);
-  } finally {
-    vi.useRealTimers();
-  }
+  TestBed.resetTestingModule();
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: ObjObsInjectHelper, useValue: device.helper },
+      { provide: CoreLogService, useValue: device.log },
+    ],
+  });
+  service = TestBed.inject(ProductService);
+  await settled();
+  expect(service.getProductAvailabilityCount(501, 901)).toBe(2);
+  changed({
+    'webshop/GetNewArticleAvailabilities': {
+      article_availability: [{ id: 1, product_ids_count: '3|2' }],
+    },
+  });
+  vi.advanceTimersByTime(300_000);
+  await settled();
+  expect(service.getProductAvailabilityCount(501, 901)).toBe(-1);
+  expect(service.isProductAvailabilityBlacklisted(501, 903)).toBe(true);
 });
 
 it('drops the stores of a location that leaves the menu, and all when the ranges change', async () => {
@@ -175,14 +163,15 @@ it('drops the stores of a location that leaves the menu, and all when the ranges
 });
 
 it('tells whoever shows a menu about that menu only, once for a burst of changes', async () => {
+  vi.useFakeTimers();
   const shown = vi.fn();
   service.ProductChangesOf(501, 'a').subscribe(shown);
   await service.RefreshLocationProductData(502, 'A');
   await service.RefreshLocationProductData(501, 'B');
-  await new Promise((resolve) => setTimeout(resolve, 250));
+  await vi.advanceTimersByTimeAsync(250);
   expect(shown).not.toHaveBeenCalled();
   await service.RefreshLocationProductData(501, 'A');
   await service.RefreshLocationProductData(501, 'A');
-  await new Promise((resolve) => setTimeout(resolve, 250));
+  await vi.advanceTimersByTimeAsync(250);
   expect(shown).toHaveBeenCalledTimes(1);
 });

@@ -155,6 +155,16 @@ it.each([
   expect(backend.stored.get('quendoDeviceFCMToken')).toBe(remembered);
 });
 
+it('updates the device only with a sign-in, also after a start without network', async () => {
+  const backend = new ScriptedBackend(phone);
+  backend.stored.set('quendoDeviceToken', 'token');
+  const tokens = { access_token: 'a', refresh_token: 'r', expires_utc: '2099-01-01T00:00:00' };
+  backend.answers['account/SignInAnonymous'] = reply(tokens, 'AnonymousSuccessLoginModel');
+  backend.answers['account/UpdateDevice'] = device('token');
+  await backend.server.Api.UpdateDevice();
+  expect(backend.sent().slice(-2)).toEqual(['account/SignInAnonymous', 'account/UpdateDevice a']);
+});
+
 it.each([
   ['answered', reply({ success: true }), true],
   ['refused', refusal(400, 103), 103],

@@ -49,13 +49,7 @@ export class QuendoServerApi {
     options?: RequestOptions,
   ): Promise<ServiceResponse<T>> {
     const { Auth, BaseURI, httpService } = this.QuendoServer;
-    if (!Auth.IsActive && this.environment.networkInformation.isOnline) {
-      // A phone without device token has to send this without a sign-in: its registration itself
-      // reads the settings, and the sign-in waits for the registration.
-      if ((await this.knownDeviceToken()) !== undefined) {
-        await Auth.enterIfNeeded();
-      }
-    }
+    await this.signInIfNeeded();
     const headers: Record<string, string> = {
       ...options?.headers,
       Accept: 'application/json',
@@ -175,6 +169,7 @@ export class QuendoServerApi {
     const fcm_token = await this.getFcmToken();
     const language = await this.getLanguage();
     const { version } = this.environment.client;
+    await this.signInIfNeeded();
     const { ok, body, codeText } = await this.post(tag, 'api/account/UpdateDevice', {
       headers: { Authorization: 'Bearer ' + this.QuendoServer.Auth.BearerToken },
       body: { client_id, client_fingerprint, version, fcm_token, language },
@@ -247,6 +242,21 @@ export class QuendoServerApi {
       throw error;
     }
     return value;
+  }
+
+  /**
+   * A phone without device token has to ask without a sign-in: its registration itself reads the
+   * settings, and the sign-in waits for the registration.
+   */
+  private async signInIfNeeded(): Promise<void> {
+    const { Auth } = this.QuendoServer;
+    if (
+      !Auth.IsActive &&
+      this.environment.networkInformation.isOnline &&
+      (await this.knownDeviceToken()) !== undefined
+    ) {
+      await Auth.enterIfNeeded();
+    }
   }
 
   /** None as long as a phone is not registered. */

@@ -4,6 +4,7 @@ import { UserLocalKeys } from '../core/environment/value-storage-facility';
 import type { HttpResponse, Request } from '../core/http/http.service';
 import { currentLocale } from '../core/language/current-locale';
 import { CoreUtils } from '../core/utilities/core-utils';
+import { Lock } from '../core/utilities/lock';
 import { AuthStorageData } from './auth-storage-data';
 import { ExternLoginData } from './extern-login-data';
 import type { QuendoServer } from './quendo-server';
@@ -45,7 +46,8 @@ const renewalCheck = 60_000;
 /** The app's one sign-in with the backend: nobody, anonymous (phones) or a customer. */
 export class QuendoServerAuth {
   private signIn = new AuthStorageData();
-  private last: Promise<unknown> = Promise.resolve();
+  /** Whatever changes the sign-in takes turns. */
+  private readonly lock = new Lock();
   private entry?: Promise<boolean>;
   /** Whether the stored sign-in has been looked for, or replaced, in this run. */
   private isStoredKnown = false;
@@ -126,7 +128,7 @@ export class QuendoServerAuth {
 
   /** The local data are gone afterwards, whatever the result. */
   SignOut(): Promise<boolean> {
-    return this.inTurn(async () => {
+    return this.lock.run(async () => {
       if (!this.isOnline) {
         this.ClearData();
         this.requireInternet();
@@ -148,7 +150,7 @@ export class QuendoServerAuth {
     const path = 'account/AnonymizeCustomer';
     const reply = await this.QuendoServer.Api.RequestData(tag, AnonymizeCustomerResponse, path, {});
     if (reply.success) {
-      await this.inTurn(async () => this.ClearData());
+      await this.lock.run(async () => this.ClearData());
     }
     return reply;
   }
@@ -167,12 +169,14 @@ export class QuendoServerAuth {
    * itself a request.
    */
   enterIfNeeded(): Promise<boolean> {
-    return (this.entry ??= this.inTurn(() => this.enter()).finally(() => (this.entry = undefined)));
+    return (this.entry ??= this.lock
+      .run(() => this.enter())
+      .finally(() => (this.entry = undefined)));
   }
 
   /** True when a stored sign-in is in force again. */
   SingInFromStorage(): Promise<boolean> {
-    return this.inTurn(async () => !this.IsActive && this.restore());
+    return this.lock.run(async () => !this.IsActive && this.restore());
   }
 
   /** Whether the backend accepts the token; rejects when it does not say. */
@@ -193,7 +197,7 @@ export class QuendoServerAuth {
   /** Only while the sign-in is still active. */
   async RefreshToken(): Promise<boolean> {
     this.requireInternet();
-    const renewed = await this.inTurn(async () => {
+    const renewed = await this.lock.run(async () => {
       if (!this.IsActive) {
         return false;
       }
@@ -244,7 +248,7 @@ export class QuendoServerAuth {
 
   /** Runs a sign-in after the former one has ended; it never overlaps with another. */
   TrySignOut<T>(step: () => Promise<T>): Promise<T> {
-    return this.inTurn(() => this.replaceFormer(step));
+    return this.lock.run(() => this.replaceFormer(step));
   }
 
   /** Takes the first name of the cached customer record as user name. */
@@ -346,13 +350,6 @@ export class QuendoServerAuth {
     request: Pick<Request, 'headers' | 'body' | 'responseType'>,
   ): Promise<HttpResponse> {
     return this.QuendoServer.Api.post('QuendoServerAuth.' + operation, uri, request);
-  }
-
-  /** Whatever changes the sign-in runs one after another. */
-  private inTurn<T>(step: () => Promise<T>): Promise<T> {
-    const result = this.last.then(step);
-    this.last = result.catch(() => undefined);
-    return result;
   }
 
   private async replaceFormer<T>(step: () => Promise<T>): Promise<T> {

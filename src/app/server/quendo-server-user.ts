@@ -1,5 +1,6 @@
 import { Observable, Subject } from 'rxjs';
 import { CoreUtils } from '../core/utilities/core-utils';
+import { Lock } from '../core/utilities/lock';
 import type { QuendoServer } from './quendo-server';
 import { PlainReply, type ReplyClass } from './service-response';
 import { UserInfo } from './user-info';
@@ -30,7 +31,7 @@ export class QuendoServerUser {
   /** Unless it is `loaded`, it only holds what is still to be sent. */
   private _userInfo?: UserInfo;
 
-  private lastUpload: Promise<unknown> = Promise.resolve();
+  private readonly uploads = new Lock();
   /** Numbers requests and local changes in their order. */
   private steps = 0;
   /** What was asked before this step is out of date when it arrives. */
@@ -81,9 +82,7 @@ export class QuendoServerUser {
 
   /** Sends pending changes of the guest's personal data, one upload after the other. */
   UploadUserData(): Promise<UserInfo | undefined> {
-    const upload = this.lastUpload.then(() => this.sendChanges());
-    this.lastUpload = upload.catch(() => undefined);
-    return upload;
+    return this.uploads.run(() => this.sendChanges());
   }
 
   async SaveUserInfo({

@@ -3,6 +3,7 @@ import { provideLocationMocks, SpyLocation } from '@angular/common/testing';
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router, RouterOutlet, Routes } from '@angular/router';
+import { settled } from '../../testing/settled';
 import { CoreCOMService } from '../core/environment/core-com.service';
 import { PopStateDirection } from '../core/enumerations';
 import { ObjObsInjectHelper } from '../store/obj-obs-inject-helper';
@@ -18,7 +19,6 @@ class Screen {}
 class Root {}
 
 const SignOut = vi.fn(() => Promise.resolve(true));
-const settled = () => new Promise((resolve) => setTimeout(resolve, 5));
 
 function start(routes: Routes, address = '/'): Promise<unknown> {
   TestBed.configureTestingModule({

@@ -1,5 +1,6 @@
 import { AppEnvironmentConfig } from '../../settings/app-environment-config';
 import { StoreDevice } from '../../testing/store-device';
+import { ContentType } from '../core/enumerations';
 import { ContentTypeHelper } from './content-types';
 import { DataSynchronizer } from './data-synchronizer';
 import './models';
@@ -14,7 +15,6 @@ let device: StoreDevice;
 beforeEach(() => {
   device = new StoreDevice();
   DataSynchronizer.last_complete_synchronize_with_server = undefined;
-  types.forEach((type) => void ObjectObserverRegistry.ReleaseObjectObserver(type));
 });
 
 const synchronize = (force = false) =>
@@ -40,6 +40,15 @@ it('refreshes every store, a few at a time, whichever of them fail', async () =>
   expect(paths().size).toBe(0);
   await synchronize(true);
   expect(paths().size).toBe(types.length);
+});
+
+it('asks for each list once at the start, though screens read their stores meanwhile', async () => {
+  device.answer = () => ({ request_at_ymd: 20240115, request_at_hms: 0, news: [], terms: [] });
+  device.documents.set('news', '{"data_models":{}}');
+  const read = (type: ContentType) =>
+    ObjectObserverRegistry.GetObjectObserverByInjectionHelper(type, device.helper).GetAllObjects();
+  await Promise.all([read(ContentType.News), read(ContentType.Term), synchronize()]);
+  expect(device.requests).toHaveLength(types.length);
 });
 
 it('tries again at the next occasion when nothing got through', async () => {

@@ -6,6 +6,8 @@ import type { ObjObsInjectHelper } from './obj-obs-inject-helper';
 import { ObjectObserverRegistry } from './object-observer-registry';
 
 const requestsAtOnce = 4;
+/** In milliseconds. Screens ask for their stores themselves, most of all at the start. */
+const aMoment = 10_000;
 
 export class DataSynchronizer {
   static last_complete_synchronize_with_server?: Date;
@@ -23,13 +25,15 @@ export class DataSynchronizer {
     if (!helper.coreCOMService.environment.networkInformation.isOnline || !(force || isDue)) {
       return;
     }
-    this.last_complete_synchronize_with_server = new Date();
+    const now = Date.now();
+    this.last_complete_synchronize_with_server = new Date(now);
+    const enoughSince = force ? undefined : now - aMoment;
     const { producttype } = AppEnvironmentConfig;
     const types = ContentTypeHelper.autoSyncAllowedContentTypes(producttype, false).values();
     let refreshed = 0;
     const takeTurns = async () => {
       for (const type of types) {
-        refreshed += Number(await synchronize(type, helper));
+        refreshed += Number(await synchronize(type, helper, enoughSince));
       }
     };
     await Promise.all(Array.from({ length: requestsAtOnce }, takeTurns));
@@ -39,10 +43,14 @@ export class DataSynchronizer {
   }
 }
 
-async function synchronize(type: ContentType, helper: ObjObsInjectHelper): Promise<boolean> {
+async function synchronize(
+  type: ContentType,
+  helper: ObjObsInjectHelper,
+  enoughSince?: number,
+): Promise<boolean> {
   try {
     const store = ObjectObserverRegistry.GetObjectObserverByInjectionHelper(type, helper);
-    await store.RefreshObjectsFromServer();
+    await store.RefreshObjectsFromServer(enoughSince);
     await store.SynchronizeObjectsWithServer();
     return true;
   } catch (error) {

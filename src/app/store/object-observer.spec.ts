@@ -1,4 +1,5 @@
 import { ContentType } from '../core/enumerations';
+import { settled } from '../../testing/settled';
 import { StoreDevice } from '../../testing/store-device';
 import { LikeDataModel, NewsDataModel, ProductDataModel, RatingDataModel } from './models';
 import { ObjectObserver } from './object-observer';
@@ -14,9 +15,6 @@ const open = <T extends NewsDataModel | LikeDataModel | RatingDataModel>(type: C
   new ObjectObserver<T>(type, undefined, device.helper);
 const openNews = () => open<NewsDataModel>(ContentType.News);
 const openLikes = () => open<LikeDataModel>(ContentType.Like);
-
-/** Everything that goes on in the background. */
-const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
 
 const news = (id: number, fields: object = {}) => ({ id, label_de: `Nachricht ${id}`, ...fields });
 const newsAt = (request_at_ymd: number, request_at_hms: number, list: object[]) => ({

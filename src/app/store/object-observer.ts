@@ -41,6 +41,8 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
   private manager?: ModelManager<T>;
   /** What the loaded store has still to ask the backend for. */
   private due?: 'everything' | 'changes';
+  /** In milliseconds, like `Date.now`. */
+  private askedAt = 0;
   private loading?: Promise<void>;
   private nextSave?: Promise<void>;
 
@@ -115,13 +117,13 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     }
   }
 
-  /** Fetches what changed since the last time. */
-  async RefreshObjectsFromServer(): Promise<void> {
+  /** Fetches what changed since the last time, unless the backend was asked after `enoughSince`. */
+  async RefreshObjectsFromServer(enoughSince = Infinity): Promise<void> {
     if (!this.isOnline) {
       throw new Error('no internet');
     }
     const manager = await this.withManager('RefreshObjectsFromServer', (loaded) => loaded, false);
-    if (!this.SynchronizingWithServer) {
+    if (!this.SynchronizingWithServer || this.askedAt > enoughSince) {
       return;
     }
     const reply = await this.fetch(manager);
@@ -294,11 +296,17 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
       throw new Error('ServerCall can not create');
     }
     const { last_sync_at_ymd: changes_since_ymd, last_sync_at_hms: changes_since_hms } = manager;
-    return this.request(operation, row, row.endpoint, {
-      changes_since_ymd,
-      changes_since_hms,
-      ...(isKeyed && data?.intern_data),
-    });
+    this.askedAt = Date.now();
+    try {
+      return await this.request(operation, row, row.endpoint, {
+        changes_since_ymd,
+        changes_since_hms,
+        ...(isKeyed && data?.intern_data),
+      });
+    } catch (error) {
+      this.askedAt = 0;
+      throw error;
+    }
   }
 
   private request(

@@ -126,6 +126,7 @@ async function apply(change: FormatChange, environment: ComEnvironment): Promise
     const lists = new RegExp(`^${productName}_\\d+_\\w+\\.json$`);
     await fileSystem.removeFilesByFilter(EnvDir.data, 'store', lists);
   } else if (change.productLists === 'everywhere') {
-    await indexedDB.deleteRange(`${productName}_`, `${productName}_~`);
+    // Another store's name begins with the same word.
+    await indexedDB.deleteRange(`${productName}_0`, `${productName}_9~`);
   }
 }

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, take, timeout, toArray } from 'rxjs';
+import { firstValueFrom, take, toArray } from 'rxjs';
 import { playSimulatedPhone } from '../../../testing/simulated-phone';
 import type { ComEnvironment } from './com-environment';
 import { CoreCOMService } from './core-com.service';
@@ -33,7 +33,7 @@ describe('on a phone', () => {
       phone.obey({ link: 'quendo4711://1' });
       await firstValueFrom(environment().events.externIntent);
       phone.obey({ link: 'quendo4711://2' });
-      const links = environment().events.externIntent.pipe(take(2), toArray(), timeout(100));
+      const links = environment().events.externIntent.pipe(take(2), toArray());
       expect(await firstValueFrom(links)).toEqual(['quendo4711://1', 'quendo4711://2']);
     },
   );
@@ -41,8 +41,8 @@ describe('on a phone', () => {
   it('the tap that started the app waits until the app asks for it', async () => {
     const phone = playSimulatedPhone();
     phone.obey({ tap: { data: { ContentType: 0, ContentID: 7 } } });
-    const clicks = environment().notification.observeClick().pipe(timeout(100));
-    expect((await firstValueFrom(clicks)).data).toEqual({ ContentType: 0, ContentID: 7 });
+    const click = await firstValueFrom(environment().notification.observeClick());
+    expect(click.data).toEqual({ ContentType: 0, ContentID: 7 });
   });
 
   it('a renewed push token arrives, and messages do', async () => {

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { CoreCOMService } from '../environment/core-com.service';
+import { Lock } from '../utilities/lock';
 import type { FileSystemDefault } from './file-system-default';
 
 type Operation = {
@@ -10,8 +11,8 @@ type Operation = {
     : never;
 }[keyof FileSystemDefault];
 
-/** The last operation of the whole app: whoever comes next waits for it. */
-let last: Promise<unknown> = Promise.resolve();
+/** One for the whole app. */
+const lock = new Lock();
 
 /** The file operations, one at a time in the order of the calls. */
 @Service()
@@ -54,11 +55,9 @@ export class SafeFileSystem {
   }
 
   private inTurn<Name extends Operation>(name: Name): FileSystemDefault[Name] {
-    return ((...args: never[]) => {
-      const run = () => (this.fileSystem[name] as (...args: never[]) => Promise<unknown>)(...args);
-      const result = last.then(run);
-      last = result.catch(() => undefined);
-      return result;
-    }) as FileSystemDefault[Name];
+    return ((...args: never[]) =>
+      lock.run(() =>
+        (this.fileSystem[name] as (...args: never[]) => Promise<unknown>)(...args),
+      )) as FileSystemDefault[Name];
   }
 }

@@ -30,6 +30,7 @@ beforeEach(() => {
 afterEach(() => {
   AppEnvironmentConfig.producttype = ProductType.app;
   vi.unstubAllGlobals();
+  vi.restoreAllMocks();
   vi.useRealTimers();
 });
 
@@ -97,11 +98,13 @@ it.each([
 });
 
 it.each([
-  ['a request', order, ProductType.app, 1],
-  ['a request of a kiosk', order, ProductType.sot, 0],
-  ['the hub address', { ...order, uri: 'api/socket/GetURLs' }, ProductType.app, 0],
-  ['a picture', picture, ProductType.app, 0],
-])('without an answer to %s', async (_, request, product, notices) => {
+  ['a request', order, ProductType.app, true, 1],
+  ['a request of a kiosk', order, ProductType.sot, true, 0],
+  ['a request of a device without network', order, ProductType.app, false, 0],
+  ['the hub address', { ...order, uri: 'api/socket/GetURLs' }, ProductType.app, true, 0],
+  ['a picture', picture, ProductType.app, true, 0],
+])('without an answer to %s', async (_, request, product, isOnline, notices) => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline);
   AppEnvironmentConfig.producttype = product;
   const failure = new TypeError('Failed to fetch');
   network.mockRejectedValue(failure);

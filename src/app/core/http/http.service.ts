@@ -58,7 +58,8 @@ export class HttpService {
     try {
       response = await send(request, headers);
     } catch (error) {
-      if (isBackend && !withoutNotice.test(request.uri)) {
+      // A device without network says so itself.
+      if (isBackend && navigator.onLine && !withoutNotice.test(request.uri)) {
         this.showNotice();
       }
       throw error;

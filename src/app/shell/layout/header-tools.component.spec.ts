@@ -84,8 +84,7 @@ it.each([
 ])('changes the location: %s', async (_, mode, locations, serviceID, hasOneLocation) => {
   const { element, open, GetWebshopGuardSingleLocationData } = await header(mode, locations);
   element.querySelector<HTMLElement>('[aria-label="Standort wählen"]')!.click();
-  // The sheet is loaded first, which takes a busy machine a while.
-  await vi.waitFor(() => expect(open).toHaveBeenCalled(), 10_000);
+  await vi.waitFor(() => expect(open).toHaveBeenCalled());
   expect(open.mock.calls[0][1].data).toEqual({ locationID: 4711, serviceID, hasOneLocation });
   expect(GetWebshopGuardSingleLocationData.mock.calls).toEqual(
     mode === ServiceMode.Delivery ? [] : [[mode, [4711, 4712]]],

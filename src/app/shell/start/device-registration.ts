@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { merge } from 'rxjs';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
@@ -12,17 +13,18 @@ export class DeviceRegistration {
   private readonly helper = inject(ObjObsInjectHelper);
   private readonly environment = inject(CoreCOMService).environment;
 
-  /** Now and whenever the push service renews the token. */
+  /** Now, whenever the push service renews the token, and when a start without network ends. */
   follow(): void {
+    const { events, firebaseCloudMessaging } = this.environment;
     void this.tryUpdatingDevice();
-    this.environment.firebaseCloudMessaging
-      .onTokenRefresh()
-      .subscribe(() => void this.tryUpdatingDevice());
+    merge(firebaseCloudMessaging.onTokenRefresh(), events.online).subscribe(
+      () => void this.tryUpdatingDevice(),
+    );
   }
 
   async tryUpdatingDevice(): Promise<void> {
-    const { client, valueStorage, firebaseCloudMessaging } = this.environment;
-    if (!client.isMobile) {
+    const { client, networkInformation, valueStorage, firebaseCloudMessaging } = this.environment;
+    if (!client.isMobile || !networkInformation.isOnline) {
       return;
     }
     const { Api } = this.helper.quendoServer;

@@ -45,8 +45,6 @@ function judge({ at, schedule, days, holidays = [], option = showHint }: Given) 
 beforeEach(() => {
   vi.spyOn(console, 'error').mockReturnValue();
 });
-afterEach(() => switchLocale('de'));
-
 // 8 June 2025 is a Sunday.
 describe('days and hours of a product', () => {
   const season = { scheduled_from_ymd: 20250610, scheduled_to_ymd: 20250620 };

@@ -4,8 +4,6 @@ import { typed } from '../data-model-base';
 import { readCustomerInputFields, WebshopSettings } from './webshop-settings';
 
 describe('WebshopSettings', () => {
-  afterEach(() => switchLocale('de'));
-
   it('shows its texts in the guest’s language, the German one where the other is missing', () => {
     const record = {
       id: 0,
