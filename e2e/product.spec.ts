@@ -66,3 +66,28 @@ test('a guest stays for more tickets, then goes to the basket', async ({ page })
   await expect(page).toHaveURL(/webshop$/);
   await expect(page.locator('qd-webshop li').first()).toContainText('158,00 €');
 });
+
+test('a guest types what a voucher is to be worth', async ({ page }) => {
+  await enter(page, 8, 4711);
+  const amount = page.getByLabel('Gib Deinen Wunschbetrag ein');
+  const buy = buyButton(page);
+  await expect(buy).toBeDisabled();
+  for (const [typed, expected] of [
+    ['0', '1,00'],
+    ['5000', '3000,00'],
+    ['24.,567', '24,56'],
+  ]) {
+    await amount.selectText();
+    await amount.pressSequentially(typed);
+    await expect(amount).toHaveValue(expected);
+  }
+  await amount.press('Shift+ArrowLeft');
+  await amount.press('Shift+ArrowLeft');
+  await amount.pressSequentially('7');
+  await expect(buy).toContainText('24,70 €');
+  await amount.press('Enter');
+  await expect(amount).toHaveValue('24,70');
+  await buy.click();
+  await expect(page.getByRole('button', { name: 'Warenkorb, 1' })).toBeVisible();
+  await expect(buy).toContainText('24,70 €');
+});

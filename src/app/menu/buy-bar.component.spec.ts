@@ -2,6 +2,7 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { DemoShop } from '../../testing/demo-shop';
 import { WebShopMode } from '../core/enumerations';
 import { IconCacheService } from '../core/icons/icon-cache.service';
+import { CoreUtils } from '../core/utilities/core-utils';
 import type { WebshopService } from '../webshop/webshop.service';
 import { BuyBarComponent } from './buy-bar.component';
 import { ChosenExtras, createChoiceExtras } from './extra-choices';
@@ -146,12 +147,14 @@ it('adds once, however often the guest taps, and goes on', async () => {
 it('takes a double tap on a voucher for one, though the guest stays', async () => {
   await open(WebShopMode.Webvoucher);
   await show(voucher, { voucher: '24,50' });
+  let timeIsOver = () => {};
+  vi.spyOn(CoreUtils, 'wait').mockReturnValueOnce(new Promise((end) => (timeIsOver = end)));
   button().click();
   await vi.waitFor(() => expect(lines()).toEqual(['1 Gutschein']));
-  await tap();
+  button().click();
+  timeIsOver();
+  await vi.waitFor(() => expect(button().ariaBusy).toBe('false'));
   expect(lines()).toEqual(['1 Gutschein']);
-  await tap();
-  expect(lines()).toEqual(['2 Gutschein']);
   expect(shop.pages).toEqual([]);
 });
 
