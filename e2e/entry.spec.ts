@@ -1,7 +1,13 @@
 import type { Page } from '@playwright/test';
 import { storedValues } from './fixtures/stored-values.ts';
 import { expect, test } from './fixtures/test.ts';
-import { konstanz, noon, openThreeRestaurants } from './fixtures/three-restaurants.ts';
+import {
+  altstadt,
+  konstanz,
+  noon,
+  openThreeRestaurants,
+  seeblick,
+} from './fixtures/three-restaurants.ts';
 
 /** Everything is open at noon. */
 async function arriveAtNoon(page: Page, address: string): Promise<void> {
@@ -49,6 +55,28 @@ test('a guest finds out who delivers, here and elsewhere', async ({ page, platfo
   await town.click();
   await places.last().getByRole('button').click();
   await expect(page).toHaveURL(/#\/menugroup$/);
+});
+
+test('nobody waits for a position, and out of reach the guest is told so', async ({
+  page,
+  platform,
+}) => {
+  await openThreeRestaurants(platform);
+  const elsewhere = [altstadt, seeblick].map((place) => ({ ...place, service_delivery: false }));
+  await platform.records(4, elsewhere);
+  await page.addInitScript((coords) => {
+    navigator.geolocation.getCurrentPosition = (found) =>
+      addEventListener('permit', () => found({ coords } as GeolocationPosition));
+  }, konstanz);
+  await arriveAtNoon(page, 'webshop/#/menuservice');
+  await page.getByRole('button', { name: 'Liefern lassen' }).click();
+  const places = page.locator('qd-locationcard h3');
+  await expect(places).toHaveText(['Berlin']);
+
+  await page.evaluate(() => dispatchEvent(new Event('permit')));
+  await page.getByRole('dialog').getByRole('button', { name: 'Andere Postleitzahl' }).click();
+  await expect(places).toHaveText(['Berlin']);
+  await expect(page.getByRole('searchbox')).toBeFocused();
 });
 
 test('a basket is given up only when the guest says so', async ({ page, platform }) => {

@@ -2,13 +2,25 @@ import { expect, test } from './fixtures/test.ts';
 import { konstanz, noon, openThreeRestaurants, seeblick } from './fixtures/three-restaurants.ts';
 
 test.use({ viewport: { width: 400, height: 800 } });
-test.beforeEach(({ platform }) => openThreeRestaurants(platform));
+
+test('the nearest of many restaurants comes first, wherever the company lists it', async ({
+  page,
+  context,
+}) => {
+  await context.grantPermissions(['geolocation']);
+  await context.setGeolocation({ latitude: 48.77, longitude: 9.18 });
+  await page.goto('webshop/#/locationdetail/4711');
+  await page.getByRole('button', { name: 'Annehmen' }).click();
+  await page.getByRole('button', { name: 'Zurück' }).click();
+  await expect(page.locator('qd-locationcard').first()).toContainText('Brivola Markthalle');
+});
 
 test('a guest finds the nearest restaurant and orders before it opens', async ({
   page,
   context,
   platform,
 }) => {
+  await openThreeRestaurants(platform);
   await context.grantPermissions(['geolocation']);
   await context.setGeolocation(konstanz);
   await page.clock.setFixedTime(noon);
@@ -52,14 +64,17 @@ test('a guest finds the nearest restaurant and orders before it opens', async ({
     'aria-selected',
     'true',
   );
+  await page.goto('webshop/#/locationdetail/501');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Altstadt');
+  await page.goBack();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Seeblick');
   await page.goBack();
   await expect(search).toHaveValue('see');
   await expect(page.getByRole('tab', { name: 'Karte' })).toHaveAttribute('aria-selected', 'true');
-  await page.goto('webshop/#/locationdetail/501');
-  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Altstadt');
 });
 
-test('a basket is not lost on the page of another restaurant', async ({ page }) => {
+test('a basket is not lost on the page of another restaurant', async ({ page, platform }) => {
+  await openThreeRestaurants(platform);
   await page.clock.setFixedTime('2025-06-10T18:00:00');
   const pickUpAt = async (location: number) => {
     await page.goto(`webshop/#/locationdetail/${location}`);

@@ -1,0 +1,53 @@
+import { TestBed } from '@angular/core/testing';
+import { AppEnvironmentConfig } from '../../settings/app-environment-config';
+import { CoreCOMService } from '../core/environment/core-com.service';
+import { GeoPosition } from '../core/environment/geo-position';
+import { LocationDataModel } from '../store/models/location';
+import { LocationContactService } from './location-contact.service';
+import { LocationDetailViewModel } from './location-view-models';
+import { LocationService } from './location.service';
+
+const maps = AppEnvironmentConfig.RouteServiceURI;
+const opened: string[] = [];
+
+function contact(lastPosition: GeoPosition | null = null) {
+  vi.spyOn(window, 'open').mockImplementation((address) => {
+    opened.push(String(address));
+    return null;
+  });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: CoreCOMService, useValue: { environment: { client: { isMobile: false } } } },
+      { provide: LocationService, useValue: { lastPosition } },
+    ],
+  });
+  return TestBed.inject(LocationContactService);
+}
+
+function location(fields: Partial<LocationDataModel>) {
+  const place = { label_de: 'See & Blick', latitude: 47.75, longitude: 9.175, ...fields };
+  return new LocationDetailViewModel(Object.assign(new LocationDataModel(), place), new Date());
+}
+
+beforeEach(() => opened.splice(0));
+
+it.each([
+  ['where the guest was seen', new GeoPosition(true, 9.2, 47.66), 'saddr=47.66,9.2'],
+  ['wherever the guest is', null, ''],
+])('the way to a location starts %s', (_, position, start) => {
+  contact(position).onDirectionRequest(location({}));
+  expect(opened).toEqual([`${maps}?${start}&daddr=47.75,9.175`]);
+});
+
+it.each([
+  [
+    'by its address',
+    { street: 'Seestraße 1', zip: '78462', location: 'Konstanz' },
+    ['/search/?api=1&query=Seestra%C3%9Fe%201%2C%2078462%20Konstanz'],
+  ],
+  ['by its position', { street: '' }, ['?q=47.75,9.175(See%20%26%20Blick)']],
+  ['nowhere', { street: '', latitude: 0, longitude: 0 }, []],
+])('the map shows a location %s', (_, fields, ways) => {
+  contact().openMapMarker(location(fields));
+  expect(opened).toEqual(ways.map((way) => maps + way));
+});
