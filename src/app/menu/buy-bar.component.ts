@@ -97,7 +97,10 @@ export class BuyBarComponent {
     if (this.product().isCharge && this.webshop.shippingCartItems.length) {
       return this.language.value('phProductDetail_ChargeInBasket');
     }
-    if (!this.webshop.isProductAvailable(this.product().productId) || !this.line()) {
+    const isOffered =
+      this.location() === this.webshop.locationID &&
+      this.webshop.isProductAvailable(this.product().productId);
+    if (!isOffered || !this.line()) {
       return this.language.value('phArticleCard_ArticleUnavailable');
     }
     if (this.product().hasVariablePrice && !this.hasVariablePriceInRange()) {

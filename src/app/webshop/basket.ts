@@ -71,6 +71,10 @@ export class Basket {
   ): Promise<void> {
     const { locationID } = this.state.place();
     const mode = this.state.serviceMode();
+    if (locationID !== null && location !== locationID) {
+      // The way back leads to products of the location that the guest has left.
+      throw new Error('the order is for another location');
+    }
     const line = await this.createLine(location, productId, configuration);
     if (this.state.place().locationID !== locationID || this.state.serviceMode() !== mode) {
       throw new Error('the guest has begun another order');

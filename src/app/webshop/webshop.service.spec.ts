@@ -145,6 +145,7 @@ it('starts afresh at another location, in its currency', async () => {
   expect(order.formatCurrency(5)).toBe('5,00\u00a0CHF');
   expect(order.voucherServiceType).toBe(VoucherServiceType.Charge);
   expect(order.allowBasketModification).toBe(true);
+  await expect(order.addItemToShippingCart(101, 1)).rejects.toThrow('another location');
   await expect(order.setServiceLocationByID(999)).rejects.toThrow();
   order.resetWebshopService();
   await expect(order.setServiceLocationByID(101)).rejects.toThrow();
