@@ -46,6 +46,7 @@ const emptyRecord = {
   tag_liked_ids: [] as number[],
   tag_disliked_ids: [] as number[],
   further_addresses: [] as FurtherAddress[],
+  changed_by: '',
 };
 
 export type CustomerRecord = typeof emptyRecord;

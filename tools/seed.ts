@@ -58,11 +58,15 @@ async function post(path: string, body: object, token?: string) {
 }
 
 const { access_token: token } = await post('account/SignInNobody', { client_id: ClientID });
-mkdirSync(target, { recursive: true });
-for (const [name, { endpoint, list, key = 'id' }] of Object.entries(seeds)) {
-  const everything = { changes_since_ymd: 19000101, changes_since_hms: 0 };
-  const reply = await post(endpoint, everything, token);
-  const records: Record<string, unknown>[] = reply[list];
+mkdirSync(new URL('product/', target), { recursive: true });
+
+interface Reply {
+  request_at_ymd: number;
+  request_at_hms: number;
+}
+
+/** One document as the app's stores write it. */
+function write(name: string, reply: Reply, records: Record<string, unknown>[], key = 'id'): void {
   const document = {
     last_sync_at_ymd: reply.request_at_ymd,
     last_sync_at_hms: reply.request_at_hms,
@@ -73,5 +77,30 @@ for (const [name, { endpoint, list, key = 'id' }] of Object.entries(seeds)) {
   // The demo's records name the address under which the platform was started.
   const text = JSON.stringify(document).replaceAll('http://localhost:0/', BaseURI);
   writeFileSync(new URL(`${name}.json`, target), text);
+}
+
+const everything = { changes_since_ymd: 19000101, changes_since_hms: 0 };
+const replies = Object.fromEntries(
+  await Promise.all(
+    Object.entries(seeds).map(async ([name, { endpoint, list, key }]) => {
+      const reply = await post(endpoint, everything, token);
+      write(name, reply, reply[list], key);
+      return [name, reply[list]];
+    }),
+  ),
+);
+
+// Product details are kept one by one.
+const [{ locations }] = replies['menu_settings'];
+const [{ ordertypes }] = replies['webshop_settings'];
+const sortiments = [
+  ...new Set(ordertypes.map(({ sortiment }: { sortiment: string }) => sortiment)),
+];
+for (const tes_cus_nr of locations) {
+  const body = { ...everything, tes_cus_nr, sortiments };
+  const reply = await post('menu/GetAllNewProductDetails3', body, token);
+  for (const details of reply.product_details) {
+    write(`product/${details.id}`, reply, [details]);
+  }
 }
 platform?.close();

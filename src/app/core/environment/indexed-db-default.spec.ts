@@ -1,3 +1,4 @@
+import { forceCloseDatabase } from 'fake-indexeddb';
 import type { CoreLogService } from '../log/core-log.service';
 import { IndexedDBDefault } from './indexed-db-default';
 
@@ -6,6 +7,7 @@ describe('IndexedDBDefault', () => {
   const open = () => new IndexedDBDefault(log as unknown as CoreLogService);
 
   afterEach(() => {
+    vi.restoreAllMocks();
     vi.unstubAllGlobals();
     vi.useRealTimers();
     log.error.mockClear();
@@ -39,6 +41,14 @@ describe('IndexedDBDefault', () => {
     await remove(database);
     const left = await database.getMany(keys);
     expect(left.filter(Boolean)).toEqual(kept);
+  });
+
+  it('goes on when the system has closed the database of a waiting page', async () => {
+    const opened = vi.spyOn(indexedDB, 'open');
+    const database = open();
+    await database.put('news', 1);
+    forceCloseDatabase((opened.mock.results[0].value as IDBOpenDBRequest).result as never);
+    expect(await database.get('news')).toBe(1);
   });
 
   it('fails at once where there is no database', async () => {

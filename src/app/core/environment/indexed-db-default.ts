@@ -14,7 +14,7 @@ const openLimit = 15_000;
 
 /** The browser database: values by key, in one store. A failed operation changes nothing. */
 export class IndexedDBDefault {
-  private readonly database = openDatabase();
+  private database = openDatabase();
 
   constructor(private readonly log: CoreLogService) {
     this.database.catch((error: unknown) =>
@@ -70,8 +70,17 @@ export class IndexedDBDefault {
     start: (store: IDBObjectStore) => { readonly result: Result },
     ...details: string[]
   ): Promise<Result> {
-    const database = await this.opened();
-    const transaction = database.transaction(storeName, mode);
+    let transaction: IDBTransaction;
+    try {
+      transaction = (await this.opened()).transaction(storeName, mode);
+    } catch (error) {
+      if (!(error instanceof DOMException) || error.name !== 'InvalidStateError') {
+        throw error;
+      }
+      // Phones close the database of a page that waits in the background.
+      this.database = openDatabase();
+      transaction = (await this.opened()).transaction(storeName, mode);
+    }
     const request = start(transaction.objectStore(storeName));
     return new Promise((resolve, reject) => {
       // A write is safe only when its transaction is: a full disk shows as late as that.
