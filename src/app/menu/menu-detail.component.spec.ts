@@ -6,6 +6,7 @@ import { WebShopMode } from '../core/enumerations';
 import { IconCacheService } from '../core/icons/icon-cache.service';
 import { switchLocale } from '../core/language/current-locale';
 import { RouterHelperService } from '../shell/router-helper.service';
+import { ProductBaseUnit } from '../store/models/product';
 import { MenuDetailComponent } from './menu-detail.component';
 import { ProductService } from './product.service';
 
@@ -39,6 +40,9 @@ beforeEach(async () => {
     extratext_de: null,
     extratext_en: null,
     allergens_de: '*Ag',
+    item_base_unit_id: ProductBaseUnit.LITER,
+    item_base_factor: 0.7,
+    item_alcohol: 12.5,
     extramode: null,
     extras: [{ ...cheese, price: 1, dep: 0, dep_ah: 0, prices: [] }],
   }));
@@ -112,6 +116,12 @@ it('follows a change of language', async () => {
   await page.whenStable();
   expect(host().textContent).toContain('Contains milk');
   switchLocale('de');
+});
+
+it('tells what a litre costs, and how strong it is', async () => {
+  route.next(address(wine));
+  await vi.waitFor(() => expect(host().textContent).toContain('7,14\u00a0€ / 1l'));
+  expect(host().textContent).toContain('Alkoholgehalt 12.5 % Vol.');
 });
 
 it('shows a product as soon as there is a connection', async () => {

@@ -131,3 +131,14 @@ it('fails without the details', async () => {
   vi.spyOn(details, 'GetProductDetails').mockImplementation(missing);
   await expect(service.GetProductDetailById(4711, 9)).rejects.toThrow('no connection');
 });
+
+it.each([
+  [93000, '17/9_photo_102/20250101/93000'],
+  [0, ''],
+  [-1, ''],
+])('has a picture when it was changed at %i: "%s"', async (last_image_update_at_hms, expected) => {
+  const product = await products.GetProduct();
+  const time = { last_image_update_at_ymd: 20250101, last_image_update_at_hms };
+  vi.spyOn(products, 'GetProduct').mockResolvedValue(Object.assign(product, time));
+  expect(await service.GetPreview(4711, 9)).toMatchObject({ imagePhoto: expected });
+});
