@@ -37,6 +37,12 @@ if (!useNewAndroidVersion && location.protocol !== 'file:') {
     location.port === '8000' ? '' : location.pathname.split('/')[1].replace(/^.*\.html$/, '');
   document.querySelector('base')!.href = folder ? `/${folder}/` : '/';
 }
+// Headings and buttons need it with the first screen. Asked for only then, it would come late and
+// move them.
+const displayFont = getComputedStyle(document.documentElement).getPropertyValue(
+  '--brand-font-display',
+);
+document.fonts.load('1em ' + displayFont).catch(() => undefined);
 window.skipLocalNotificationReady = true;
 window.bootstrapVEXA = () => {
   bootstrapApplication(AppComponent, appConfig).catch((error) => console.error(error));

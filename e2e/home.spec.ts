@@ -1,0 +1,105 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures/test.ts';
+
+const pictured = { last_image_update_at_ymd: 20210323, last_image_update_at_hms: 150038 };
+const labelled = { release: true, public: true, use_label: true, use_content_label: false };
+const item = {
+  ...{ ...pictured, ...labelled, sort_nr: 1, use_content_image: false },
+  ...{ label_de: '', label_en: '', content_type: -1, content_id: 0, content_extra: '' },
+};
+
+const accept = (page: Page) => page.getByRole('button', { name: /Annehmen|Accept/ }).click();
+
+test('a slide has words only in a language that has them, and its own picture', async ({
+  page,
+  platform,
+}) => {
+  await platform.records(11, [{ ...item, id: 7, label_de: 'Sommerkarte' }], { replace: true });
+  const picture = page.waitForRequest(/type=11&/);
+  await page.goto('app/');
+  const { searchParams } = new URL((await picture).url());
+  expect(searchParams.get('file')).toBe('7_photo_102');
+  expect(searchParams.get('v')).toBe('20210323_150038');
+  await accept(page);
+  const slider = page.locator('.slider');
+  await expect(slider.getByRole('heading')).toHaveText('Sommerkarte');
+
+  await page.goto('app/?lng=en');
+  await expect(page.getByRole('link', { name: 'Order' })).toBeVisible();
+  await expect(slider.locator('img')).toBeVisible();
+  await expect(slider.getByRole('heading')).toHaveCount(0);
+});
+
+test('a tile leads out of the app, with the legal notice where it asks for it', async ({
+  page,
+  context,
+  platform,
+}) => {
+  await context.route('https://example.org/**', (route) => route.fulfill({ body: 'Outside' }));
+  const link = { ...item, content_type: 19, content_id: 1 };
+  const address = 'https://example.org/a?b=1|2';
+  await platform.records(
+    13,
+    [
+      { ...link, id: 1, label_de: 'Mit Hinweis', content_extra: '1|' + address },
+      { ...link, id: 2, label_de: 'Ohne Hinweis', content_extra: '0|' + address },
+    ],
+    { replace: true },
+  );
+  await page.goto('app/');
+  await accept(page);
+
+  const direct = context.waitForEvent('page');
+  await page.getByRole('link', { name: 'Ohne Hinweis' }).click();
+  await expect(await direct).toHaveURL(address);
+
+  await page.getByRole('link', { name: 'Mit Hinweis' }).click();
+  const notice = page.getByRole('dialog', { name: 'Du verlässt unsere Anwendung' });
+  await expect(notice).toBeVisible();
+  expect(context.pages()).toHaveLength(2);
+  const asked = context.waitForEvent('page');
+  await notice.getByRole('button', { name: 'Weiter' }).click();
+  await expect(await asked).toHaveURL(address);
+});
+
+for (const width of [390, 1280]) {
+  test(`nothing moves when the pictures arrive, ${width} px wide`, async ({ page }) => {
+    let deliver!: () => void;
+    const delivered = new Promise<void>((resolve) => (deliver = resolve));
+    await page.route(/type=1[123]&/, async (route) => {
+      await delivered;
+      await route.continue();
+    });
+    await page.setViewportSize({ width, height: 900 });
+    await page.goto('webshop/');
+    const items = page.locator('qd-homeitem');
+    await expect(items.last()).toBeAttached();
+    const places = () =>
+      items.evaluateAll((all) => all.map((one) => [one.offsetTop, one.offsetHeight]));
+    const before = await places();
+    deliver();
+    await expect(page.locator('.slider .shown').first()).toBeAttached();
+    await expect(page.locator('.tile .shown').nth(1)).toBeAttached();
+    expect(await places()).toEqual(before);
+  });
+}
+
+test('a guest says how the visit was', async ({ page, platform }) => {
+  await page.goto('app/#/feedback');
+  await accept(page);
+  const sheet = page.getByRole('dialog', { name: 'Bewertung' });
+  const open = () => page.getByRole('button', { name: 'Ich war voll zufrieden!' }).click();
+
+  await open();
+  await sheet.getByRole('button', { name: 'Schließen' }).click();
+  await expect(sheet).toBeHidden();
+  await expect(page.getByText('Erfolgreich ausgeführt')).toBeHidden();
+
+  await open();
+  await sheet.getByRole('radio', { name: '3 / 5' }).check({ force: true });
+  await sheet.getByRole('textbox').fill('Mehr Nachtisch!');
+  await sheet.getByRole('button', { name: 'Absenden' }).dblclick();
+  await expect(page.getByText('Erfolgreich ausgeführt')).toBeVisible();
+  const sent = await platform.requests('feedback/AddFeedback');
+  expect(sent.map(({ body }) => body)).toEqual([{ message: 'Mehr Nachtisch!', rating: 3 }]);
+});
