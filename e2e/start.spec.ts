@@ -34,6 +34,7 @@ test('a start that misses a file of the home screen begins anew', async ({ page 
   await page.goto('webshop/');
   await expect(page.getByText('Fehlgeschlagen')).toBeVisible();
   await expect(home(page)).toBeVisible();
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
 
 for (const [vacation, isOpen] of [

@@ -73,7 +73,7 @@ async function draw(type: number, id: number, kind: string): Promise<string> {
 }
 
 async function drawLogo(): Promise<string> {
-  const file = new URL('../src/assets/custom/image/AppLogo.svg', import.meta.url);
+  const file = new URL('data/logo.svg', import.meta.url);
   const logo = await readFile(file, 'utf8');
   return `<svg xmlns="http://www.w3.org/2000/svg" width="900" height="320">
     <rect width="900" height="320" rx="60" fill="#26330f"/>

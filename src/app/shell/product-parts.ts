@@ -1,9 +1,10 @@
 import { provideAppInitializer } from '@angular/core';
-import { withViewTransitions } from '@angular/router';
+import { withPreloading, withViewTransitions } from '@angular/router';
 import { ContentType } from '../core/enumerations';
 import { AppStart, ProductParts } from './app-start';
 import { guestRoutes, loadScreen } from './guest.routes';
 import { beginScreenMotion } from './layout/screen-motion';
+import { ScreenPreload } from './screen-preload';
 import { GuestStart } from './start/guest-start';
 import { addPaymentFiles } from './start/payment-files';
 
@@ -15,6 +16,7 @@ loadScreen(location.hash).catch(() => undefined);
 export const productParts: ProductParts = {
   routes: guestRoutes,
   routerFeatures: [
+    withPreloading(ScreenPreload),
     withViewTransitions({
       skipInitialTransition: true,
       onViewTransitionCreated: beginScreenMotion,

@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, onIdle, Service } from '@angular/core';
 import { first } from 'rxjs';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import type { IFCMNotificationData } from '../../core/environment/push-messaging';
@@ -17,6 +17,8 @@ import { TableReturn } from './table-return';
 
 /** A pause shorter than this leaves the table connection untouched. */
 const pauseDelay = 5000;
+
+const reconnectDialog = () => import('../../inhouse/reconnect-dialog.component');
 
 interface ContentReference {
   ContentType?: string | number;
@@ -39,8 +41,17 @@ export class DeviceEvents {
   private readonly updateService = inject(CoreUpdateService);
 
   private lastOnline = this.environment.networkInformation.isOnline;
+  /** A seat that is still being left cannot be taken again. */
+  private leaving?: Promise<void>;
   private onPauseDelay?: ReturnType<typeof setTimeout>;
   private reconnectDialog?: SheetRef<unknown>;
+
+  constructor() {
+    // When it is needed, it can no longer be fetched.
+    onIdle()
+      .then(reconnectDialog)
+      .catch(() => undefined);
+  }
 
   follow(): void {
     const { events } = this.environment;
@@ -48,7 +59,7 @@ export class DeviceEvents {
     events.pause.subscribe(() => this.onPause());
     events.resume.subscribe(() => void this.onResume());
     events.online.subscribe(() => void this.onOnline());
-    events.offline.subscribe(() => void this.onOffline());
+    events.offline.subscribe(() => (this.leaving = this.onOffline()));
     events.externIntent.subscribe((link) => void this.openLink(link));
     this.synchronize();
   }
@@ -124,7 +135,9 @@ export class DeviceEvents {
     if (webshop.getServiceMode() !== WebShopMode.OrderToTable) {
       return;
     }
-    await this.openReconnectDialog();
+    await this.openReconnectDialog().catch((error) =>
+      this.log.error('AppComponent.onOffline', 'openReconnectDialog', error),
+    );
     const table = await this.features.inHouseOrder();
     // Leaving resets the order, so the mode is set again only afterwards.
     await table.leaveTable(false);
@@ -139,6 +152,7 @@ export class DeviceEvents {
     if (wasOffline && !this.updateService.has_checked) {
       void this.updateService.check(false);
     }
+    await Promise.allSettled([this.leaving]);
     try {
       if (await this.tableReturn.TryGetBackToStoredTableOrGroup()) {
         (await this.features.inHouseOrder()).openInHauseLandingPage();
@@ -150,11 +164,14 @@ export class DeviceEvents {
 
   private async openReconnectDialog(): Promise<void> {
     this.closeReconnectDialog();
-    const { ReconnectDialogComponent } = await import('../../inhouse/reconnect-dialog.component');
-    this.reconnectDialog = this.bottomSheet.open(ReconnectDialogComponent, {
-      autoFocus: false,
-      disableClose: true,
-    });
+    const { ReconnectDialogComponent } = await reconnectDialog();
+    // Only a new connection closes the sheet, and that may have come meanwhile.
+    if (!this.lastOnline) {
+      this.reconnectDialog = this.bottomSheet.open(ReconnectDialogComponent, {
+        autoFocus: false,
+        disableClose: true,
+      });
+    }
   }
 
   private closeReconnectDialog(): void {
