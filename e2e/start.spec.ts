@@ -25,14 +25,15 @@ test('cookies can be answered while the first screen still loads', async ({ page
 });
 
 test('a start that misses a file of the home screen begins anew', async ({ page }) => {
-  let missing = 0;
+  let isMissing = true;
   await page.route('**/chunk-*.js', async (route) => {
     const response = await route.fetch();
     const isHome = (await response.text()).includes('qd-homecompany');
-    await (isHome && missing++ === 0 ? route.abort() : route.fulfill({ response }));
+    await (isHome && isMissing ? route.abort() : route.fulfill({ response }));
   });
   await page.goto('webshop/');
   await expect(page.getByText('Fehlgeschlagen')).toBeVisible();
+  isMissing = false;
   await expect(home(page)).toBeVisible();
   await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
