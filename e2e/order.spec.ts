@@ -94,6 +94,7 @@ test('a basket put together elsewhere is shown, kept, and cannot be changed', as
   const basket = {
     location: 4711,
     token: 'T1',
+    urlBasket: `${platform.address}control/requests?path=shop`,
     items: [
       { ...item, id: 20982, count: 2, variable_price: 25 },
       { ...item, id: 20981, count: 1, variable_price: 33.5 },
@@ -113,4 +114,6 @@ test('a basket put together elsewhere is shown, kept, and cannot be changed', as
   await page.goto('webshop/#/webshop');
   await page.reload();
   await expectBasket();
+  await page.getByRole('button', { name: 'Zurück' }).click();
+  await expect(page).toHaveURL(/path=shop/);
 });

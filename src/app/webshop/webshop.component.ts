@@ -1,5 +1,6 @@
 import { Component, computed, inject, resource } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { leaveFor } from '../core/environment/outside-links';
 import { InlineSVGDirective } from '../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../core/language/core-language.service';
 import { LangKeyDirective } from '../core/language/lang-key.directive';
@@ -26,6 +27,9 @@ export class WebshopComponent {
 
   protected readonly mostPieces = MaxItemCount;
   protected readonly lines = toSignal(this.webshop.ShippingCartObserver, { requireSync: true });
+  protected readonly canNavigateBack = computed(
+    () => this.webshop.allowBasketModification || !!this.webshop.returnURLBasket,
+  );
   protected readonly location = resource({
     params: () => this.webshop.locationID ?? undefined,
     loader: ({ params: id }) => this.locations.GetWebshopLocationViewModelByID(id),
@@ -54,9 +58,16 @@ export class WebshopComponent {
     return this.webshop.formatCurrency((price + deposit) * count);
   }
 
-  /** The menu opens again on the group that the guest came from. */
+  /**
+   * The menu opens again on the group that the guest came from. From a basket that was put together
+   * elsewhere, the way leads back there.
+   */
   protected navigateBack(): void {
-    const { activeItemGroupId } = this.webshop;
+    const { activeItemGroupId, allowBasketModification, returnURLBasket } = this.webshop;
+    if (!allowBasketModification) {
+      leaveFor(returnURLBasket);
+      return;
+    }
     if (activeItemGroupId !== null) {
       this.routerHelper.setRouteTargetDataByKey('activeItemGroupId', activeItemGroupId);
     }

@@ -19,3 +19,10 @@ export function openOutside(address: string): boolean {
   }
   return opened !== null;
 }
+
+/** Leaves the app for a page that it was opened from. */
+export function leaveFor(address: string): void {
+  if (/^https?:/i.test(address) && URL.canParse(address)) {
+    location.assign(address);
+  }
+}
