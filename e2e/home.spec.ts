@@ -75,7 +75,9 @@ for (const width of [390, 1280]) {
     const items = page.locator('qd-homeitem');
     await expect(items.last()).toBeAttached();
     const places = () =>
-      items.evaluateAll((all) => all.map((one) => [one.offsetTop, one.offsetHeight]));
+      items.evaluateAll((all: HTMLElement[]) =>
+        all.map(({ offsetTop, offsetHeight }) => [offsetTop, offsetHeight]),
+      );
     const before = await places();
     deliver();
     await expect(page.locator('.slider .shown').first()).toBeAttached();
