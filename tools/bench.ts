@@ -3,6 +3,7 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
 import { chromium, type Browser, type Page } from '@playwright/test';
+import { favourites } from '../platform/data/products.ts';
 import { chromiumPath } from './browser.ts';
 import './bench/measurements.ts';
 
@@ -10,6 +11,8 @@ const host = '127.0.2.1';
 const home = `http://${host}:8000/`;
 const rounds = 7;
 const productCount = 5000;
+/** As many as the wide layout shows at once. */
+const cardCount = 400;
 
 interface Ratio {
   what: string;
@@ -26,8 +29,6 @@ function build(...args: string[]): void {
     process.exit(1);
   }
 }
-
-const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)];
 
 /** A visitor who has never been here. */
 async function visit<T>(browser: Browser, measure: (page: Page) => Promise<T>): Promise<T> {
@@ -54,6 +55,40 @@ async function firstScreen(page: Page, address: string): Promise<number> {
   );
 }
 
+/** A guest comes back to a long item group, by its tab or as markup, until all is painted. */
+async function productList(page: Page, asMarkup: boolean): Promise<number> {
+  await page.setViewportSize({ width: 1280, height: 900 });
+  await page.goto(home + 'webshop/?type=jump&ser=1&loc=4711');
+  await page.waitForURL('**/menugroup');
+  await page.goto(home + 'webshop/#/menu/1');
+  await page.waitForSelector(`qd-articlecard:nth-child(${cardCount})`);
+  await page.waitForLoadState('networkidle');
+  return page.evaluate(async (asMarkup) => {
+    const painted = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+    const list = document.getElementById('menuComponent')!;
+    const [long, short] = document.querySelectorAll<HTMLElement>('qd-headertabs button');
+    const markup = list.innerHTML.replaceAll('<!---->', '');
+    const count = list.querySelectorAll('qd-articlecard').length;
+    if (asMarkup) {
+      list.replaceChildren();
+    } else {
+      short.click();
+    }
+    await painted();
+
+    const begin = performance.now();
+    if (asMarkup) {
+      list.innerHTML = markup;
+    } else {
+      long.click();
+    }
+    do {
+      await painted();
+    } while (list.querySelectorAll('qd-articlecard').length < count);
+    return performance.now() - begin;
+  }, asMarkup);
+}
+
 async function measuringPage(page: Page): Promise<Page> {
   await page.goto(home + 'bench/#parts');
   await page.waitForFunction(() => 'parts' in window);
@@ -69,7 +104,7 @@ async function addToBasket(page: Page, lines: number): Promise<number> {
 }
 
 /** The demo menu, repeated until it is as long as a large company's. */
-async function fillMenu(): Promise<void> {
+async function fillMenu(sortiment: string, count: number, changes?: object): Promise<void> {
   const post = async (path: string, body: object, token = '') => {
     const reply = await fetch(home + path, {
       method: 'POST',
@@ -83,13 +118,14 @@ async function fillMenu(): Promise<void> {
   };
   const { access_token } = await post('api/account/SignInNobody', { client_id: 'Quendo' });
   const since = { changes_since_ymd: 19000101, changes_since_hms: 0 };
-  const menu = { tes_cus_nr: 4711, sortiment: 'A' };
+  const menu = { tes_cus_nr: 4711, sortiment };
   const { products } = await post('api/menu/GetNewProducts4', { ...since, ...menu }, access_token);
-  const records = Array.from({ length: productCount }, (_, index) => ({
+  const records = Array.from({ length: count }, (_, index) => ({
     ...products[index % products.length],
+    ...changes,
     id: 100_000 + index,
   }));
-  await post('control/records', { type: 17, key: '4711_A', records, replace: true });
+  await post('control/records', { type: 17, key: `4711_${sortiment}`, records, replace: true });
 }
 
 console.log('Building …');
@@ -109,6 +145,12 @@ const ratios: Ratio[] = [
     floor: () => visit(browser, (page) => firstScreen(page, 'bench/')),
   },
   {
+    what: `back to a product list of ${cardCount} cards`,
+    against: 'the same cards as static HTML',
+    app: () => visit(browser, (page) => productList(page, false)),
+    floor: () => visit(browser, (page) => productList(page, true)),
+  },
+  {
     what: `first sync of ${productCount} products`,
     against: 'parsing and storing the same JSON once',
     app: () => visit(browser, (page) => sync(page, 'syncProducts')),
@@ -123,14 +165,15 @@ const ratios: Ratio[] = [
 ];
 
 try {
-  await fillMenu();
+  await fillMenu('A', productCount);
+  await fillMenu('B', cardCount, { ugr_grp_id_item: favourites, scheduled: false });
   for (const { what, against, app, floor } of ratios) {
-    const taken = { app: [] as number[], floor: [] as number[] };
+    // Whatever else the machine does can only slow a round down.
+    let [ours, least] = [Infinity, Infinity];
     for (let round = 0; round < rounds; round++) {
-      taken.app.push(await app());
-      taken.floor.push(await floor());
+      ours = Math.min(ours, await app());
+      least = Math.min(least, await floor());
     }
-    const [ours, least] = [median(taken.app), median(taken.floor)];
     const ratio = (ours / least).toFixed(2);
     console.log(
       `${ratio}  ${what} (${ours.toFixed(1)} ms) against ${against} (${least.toFixed(1)} ms)`,

@@ -61,9 +61,17 @@ export class ArticleCardComponent {
     const isAvailable = !checkAvailability || this.webshop.isProductAvailable(model.product_id);
     const isOffered = availible && isAvailable;
     const hint = availible ? '' : schadule_hint;
+
+    const { includeDeposit } = this.webshop;
+    const { priceWithExtras, discountPriceWithExtras, deposit = 0 } = this.webshop.pricesOf(model);
+    const shown = (amount: number) =>
+      this.webshop.formatCurrency(includeDeposit ? amount + deposit : amount);
+    const depositKey = includeDeposit ? 'phWebshop_includeDeposit' : 'phWebshop_plusDeposit';
     return {
-      ...this.prices(),
       imagePhoto: this.imagePhoto(),
+      finalPrice: shown(discountPriceWithExtras),
+      standartPrice: priceWithExtras > discountPriceWithExtras ? shown(priceWithExtras) : '',
+      depositText: deposit > 0 ? this.text(depositKey) : '',
       unavailableText: isOffered ? '' : hint || this.text('phArticleCard_ArticleUnavailable'),
       canView: isOffered && allowViewingDetails,
       isAddToCartTemplate: isOffered && allowAddingToBasket && model.hasExtras === false,
@@ -126,20 +134,6 @@ export class ArticleCardComponent {
     const hasPhoto = model.last_image_update_at_hms > -1;
     const path = hasPhoto ? photoPath(ContentType.sub_Product, model.product_id, model) : '';
     return path === this.failedPhoto() ? '' : path;
-  }
-
-  private prices() {
-    const { includeDeposit } = this.webshop;
-    const prices = this.webshop.pricesOf(this.product().model);
-    const { priceWithExtras, discountPriceWithExtras, deposit = 0 } = prices;
-    const shown = (amount: number) =>
-      this.webshop.formatCurrency(includeDeposit ? amount + deposit : amount);
-    const depositKey = includeDeposit ? 'phWebshop_includeDeposit' : 'phWebshop_plusDeposit';
-    return {
-      finalPrice: shown(discountPriceWithExtras),
-      standartPrice: priceWithExtras > discountPriceWithExtras ? shown(priceWithExtras) : '',
-      depositText: deposit > 0 ? this.text(depositKey) : '',
-    };
   }
 
   private text(key: string): string {

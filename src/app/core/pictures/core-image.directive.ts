@@ -1,5 +1,5 @@
-import { Directive, effect, ElementRef, inject, input } from '@angular/core';
-import { of, switchMap } from 'rxjs';
+import { Directive, ElementRef, inject, input, OnChanges, OnDestroy } from '@angular/core';
+import { of, Subscription, switchMap } from 'rxjs';
 import { CoreImageService } from './core-image.service';
 import { nearView } from './near-view';
 
@@ -11,7 +11,7 @@ const noticeable = 200;
  * in: `<div class="photo"><img class="qd_image" [src]="news.image_photo" alt="" /></div>`.
  */
 @Directive({ selector: 'img.qd_image' })
-export class CoreImageDirective {
+export class CoreImageDirective implements OnChanges, OnDestroy {
   /** An image path; empty when there is no picture. */
   readonly src = input.required<string | undefined>();
   /** "1" does without the copy that came with the app, which may be small. */
@@ -20,12 +20,13 @@ export class CoreImageDirective {
   readonly loading = input<'lazy' | 'eager'>('lazy');
 
   private readonly image = inject<ElementRef<HTMLImageElement>>(ElementRef).nativeElement;
+  private readonly images = inject(CoreImageService);
   private address = '';
   private requestedAt = 0;
+  private search?: Subscription;
 
   constructor() {
     const { image } = this;
-    const images = inject(CoreImageService);
     image.addEventListener('load', () => {
       image.classList.toggle('shown', this.address !== CoreImageService.loadingImageURL);
       image.classList.toggle('at-once', performance.now() - this.requestedAt < noticeable);
@@ -35,22 +36,29 @@ export class CoreImageDirective {
         this.show(CoreImageService.errorImageURL);
       }
     });
-    effect((onCleanup) => {
-      const path = this.src();
-      const useShippedCopy = this.ignore_assets() !== '1';
+  }
+
+  ngOnChanges(): void {
+    const { image, images } = this;
+    const path = this.src();
+    this.search?.unsubscribe();
+    image.classList.remove('shown');
+    if (!path) {
+      image.removeAttribute('src');
+    } else if (images.keepsCopies) {
       // The browser's own waiting would outlast the addresses of copies in memory.
-      const waits = images.keepsCopies && this.loading() === 'lazy';
-      image.loading = images.keepsCopies ? 'eager' : this.loading();
-      image.classList.remove('shown');
-      if (!path) {
-        image.removeAttribute('src');
-        return;
-      }
-      const addresses = (waits ? nearView(image) : of(undefined))
-        .pipe(switchMap(() => images.getURLByPath(path, useShippedCopy)))
+      const isDue = this.loading() === 'lazy' ? nearView(image) : of(undefined);
+      this.search = isDue
+        .pipe(switchMap(() => images.getURLByPath(path, this.ignore_assets() !== '1')))
         .subscribe((address) => this.show(address));
-      onCleanup(() => addresses.unsubscribe());
-    });
+    } else {
+      image.loading = this.loading();
+      this.show(images.getServerURL(path));
+    }
+  }
+
+  ngOnDestroy(): void {
+    this.search?.unsubscribe();
   }
 
   private show(address: string): void {

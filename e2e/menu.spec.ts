@@ -1,0 +1,160 @@
+import type { Page } from '@playwright/test';
+import { demoCompany } from '../platform/data/index.ts';
+import { storedValues } from './fixtures/stored-values.ts';
+import { expect, test, type Platform } from './fixtures/test.ts';
+
+test.use({ locale: 'en-GB', viewport: { width: 400, height: 800 } });
+
+/**
+ * Puts dishes of the demo menu into the item group "Breakfast", numbered from 1 and without extras,
+ * and changes the shop's settings.
+ */
+async function serve(platform: Platform, dishes: object[], settings: object = {}): Promise<void> {
+  const company = demoCompany(platform.address);
+  const recordsOf = (type: number, key?: string) =>
+    company.find((seed) => seed.type === type && seed.key === key)!.records;
+  const menu = recordsOf(17, '4711_B').map((record, index) => ({
+    ...record,
+    artikel_nr: index + 1,
+    label_en: `Dish ${index + 1}`,
+    hgr_grp_id_item: 1,
+    wgr_grp_id_item: 18,
+    ugr_grp_id_item: 0,
+    tag_ids: [],
+    scheduled: false,
+    price: 9.99,
+    extras: 9.99,
+    dep_ah: 0,
+    prices: [],
+    minDiscountPrice: 0,
+    noDiscount: false,
+    hasExtras: false,
+    ...dishes[index],
+  }));
+  const records = menu.slice(0, dishes.length);
+  await platform.records(17, records, { key: '4711_B', replace: true });
+  await platform.records(1013, [{ ...recordsOf(1013)[0], ...settings }]);
+}
+
+async function pickUp(page: Page): Promise<void> {
+  await page.goto('webshop/?type=jump&ser=1&loc=4711');
+  await page.getByRole('button', { name: 'Accept' }).click();
+  await expect(page).toHaveURL(/#\/menugroup$/);
+}
+
+/** Leaves a customer's tokens on the device, as signing in does. */
+async function signIn(page: Page, mail: string, password: string): Promise<void> {
+  const credentials = { client_id: 'Quendo', client_fingerprint: '', mail, password };
+  const reply = await page.request.post('api/account/SignInCustomer', { data: credentials });
+  const { access_token: bearerToken, refresh_token: refreshToken } = (await reply.json()).data;
+  const { quendoAuthData } = await storedValues(page);
+  await storedValues(page, {
+    quendoAuthData: { ...(quendoAuthData as object), nobody: false, bearerToken, refreshToken },
+  });
+  await page.reload();
+}
+
+test('a customer sees the own price beside the list price', async ({ page, platform }) => {
+  const dep_ah = 0.25;
+  const stamp = { last_image_update_at_ymd: 20250101, last_image_update_at_hms: 93000 };
+  const dishes = [{ dep_ah, ...stamp }, { dep_ah, minDiscountPrice: 9.5 }, {}];
+  await serve(platform, dishes, { deposit_view: 1 });
+  await pickUp(page);
+  await signIn(page, 'jonas@brivola.example', 'lecker123');
+  const picture = page.waitForRequest((request) => request.url().includes('file=801_photo'));
+  await page.getByRole('link', { name: 'Breakfast' }).click();
+
+  const prices = page.locator('qd-articlecard .price');
+  await expect(prices).toHaveText(['10.24 € 8.74 €', '10.24 € 9.75 €', '9.99 € 8.49 €']);
+  await expect(prices.first().locator('s')).toHaveText('10.24 €');
+  await expect(page.locator('qd-articlecard h3')).toHaveText([
+    'incl. deposit Dish 1',
+    'incl. deposit Dish 2',
+    'Dish 3',
+  ]);
+  const { searchParams } = new URL((await picture).url());
+  expect(Object.fromEntries(searchParams)).toMatchObject({
+    type: '17',
+    file: '801_photo_102',
+    v: '20250101_93000',
+  });
+});
+
+test('a long list goes on while it is looked at, and is found again', async ({
+  page,
+  platform,
+}) => {
+  const favourite = { wgr_grp_id_item: 0, ugr_grp_id_item: 900 };
+  await serve(platform, [favourite, {}, {}, {}, {}, {}, {}, {}, {}, {}]);
+  await pickUp(page);
+  await page.getByRole('link', { name: 'Favourites' }).click();
+  const cards = page.locator('qd-articlecard');
+  await expect(cards).toHaveCount(1);
+
+  const breakfast = page.getByRole('button', { name: 'Breakfast' });
+  await breakfast.click();
+  await expect(page).toHaveURL(/#\/menu\/2$/);
+  await expect(cards).toHaveCount(8);
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, 400);
+  await expect(cards).toHaveCount(9);
+
+  const last = page.getByRole('link', { name: 'Dish 10' });
+  await last.click();
+  await expect(page).toHaveURL(/#\/menudetail\/2\//);
+  await page.goBack();
+  await expect(last).toBeInViewport();
+  await expect(breakfast).toHaveAttribute('aria-current');
+  await page.getByRole('button', { name: 'Return' }).click();
+  await expect(page).toHaveURL(/#\/menugroup$/);
+});
+
+test('what is sold out cannot be ordered until there is more', async ({ page, platform }) => {
+  const leave = (product_ids_count: string) =>
+    platform.records(1014, [
+      {
+        id: 1,
+        location: 4711,
+        product_ids: '900|901|902',
+        product_ids_count,
+        product_ids_blacklist: '903',
+      },
+    ]);
+  await leave('3|2|-1');
+  const dishes = [900, 901, 902, 903].map((product_id) => ({ product_id }));
+  await serve(platform, dishes, { article_availability_minimum: 2 });
+  await page.clock.install();
+  await pickUp(page);
+  await page.getByRole('link', { name: 'Breakfast' }).click();
+  const soldOut = page.locator('qd-articlecard', {
+    hasText: 'This item is currently not available',
+  });
+  await expect(soldOut.locator('h3')).toHaveText(['Dish 2', 'Dish 4']);
+  await expect(soldOut.getByRole('button')).toHaveCount(0);
+  await soldOut.first().click({ position: { x: 300, y: 30 } });
+
+  await leave('3|2');
+  await page.clock.fastForward('05:00');
+  await expect(soldOut.locator('h3')).toHaveText(['Dish 4']);
+  await expect(page).toHaveURL(/#\/menu\/2$/);
+});
+
+test('what a guest likes comes first, and what not comes last', async ({ page, platform }) => {
+  const [vegetarian, beef] = [1, 2];
+  await serve(platform, [{ tag_ids: [beef] }, {}, { tag_ids: [vegetarian] }]);
+  await pickUp(page);
+  const preferences = page.getByRole('button', { name: 'Preferences' });
+  const choose = async (opinion: string, end: string) => {
+    await preferences.click();
+    await page.getByRole('button', { name: opinion }).click();
+    await page.getByRole('button', { name: end }).click();
+  };
+  await choose('Vegetarian: Like', 'Accept');
+  await page.getByRole('link', { name: 'Breakfast' }).click();
+  const names = page.locator('qd-articlecard h3, h2');
+  await expect(names).toHaveText(['Dish 3', 'Dish 1', 'Dish 2']);
+  await choose('With beef: Dislike', 'Return');
+  await expect(names).toHaveText(['Dish 3', 'Dish 1', 'Dish 2']);
+  await choose('With beef: Dislike', 'Accept');
+  await expect(names).toHaveText(['Dish 3', 'Dish 2', 'Dislike', 'Dish 1']);
+});
