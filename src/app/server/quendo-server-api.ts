@@ -71,6 +71,9 @@ export class QuendoServerApi {
       params: options?.params,
       body,
     });
+    if (response.status === 401) {
+      Auth.forget(headers['Authorization']);
+    }
     return new ServiceResponse(type, response);
   }
 

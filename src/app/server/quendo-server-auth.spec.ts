@@ -1,4 +1,5 @@
 import { lost, refusal, reply, ScriptedBackend } from '../../testing/scripted-backend';
+import type { Request } from '../core/http/http.service';
 import { ExternLoginData } from './extern-login-data';
 import { PlainReply } from './service-response';
 
@@ -167,6 +168,23 @@ it.each([
     ...Array(3).fill('news/GetNewNews anonymous2'),
   ]);
   expect(cleared).toBe(clearings);
+});
+
+it.each([
+  ['as somebody new', {}, 'nobody2'],
+  ['as whom the guest has become in another tab', { nobody: false, bearerToken: 'mia' }, 'mia'],
+])('goes on %s when the backend takes the sign-in back', async (_, changes, token) => {
+  const auth = start();
+  await settled(auth.SignInNobody());
+  const stored = backend.stored.get('quendoAuthData') as object;
+  backend.stored.set('quendoAuthData', { ...stored, ...changes });
+  const isInForce = ({ headers }: Request) =>
+    headers?.['Authorization'] === 'Bearer nobody1' ? refusal(401) : reply({});
+  backend.answers['news/GetNewNews'] = backend.answers['like/GetNewLikes'] = isInForce;
+
+  expect(await settled(content())).toMatchObject({ OK: false });
+  expect(await settled(content())).toMatchObject({ OK: true });
+  expect(auth.BearerToken).toBe(token);
 });
 
 it.each([

@@ -174,6 +174,17 @@ export class QuendoServerAuth {
       .finally(() => (this.entry = undefined)));
   }
 
+  /**
+   * The backend has taken a sign-in back, perhaps because the guest signed out in another tab. The
+   * next request begins with what is stored by now.
+   */
+  forget(authorization: string | undefined): void {
+    if (this.IsActive && authorization === bearer(this.BearerToken)['Authorization']) {
+      this.signIn.expiresUtcUnix = Date.now();
+      this.isStoredKnown = false;
+    }
+  }
+
   /** True when a stored sign-in is in force again. */
   SingInFromStorage(): Promise<boolean> {
     return this.lock.run(async () => !this.IsActive && this.restore());
