@@ -1,4 +1,4 @@
-import { deliveryFeeFor, vatStatsOf } from './basket-sums';
+import { deliveryFeeFor, tipOf, vatStatsOf } from './basket-sums';
 
 const terms = { deliveryFee: 2.5, useFreeShipping: true, freeShippingThreshold: 30 };
 
@@ -8,6 +8,14 @@ it.each([
   ['where nothing is free', 99, { ...terms, useFreeShipping: false }, 2.5],
 ])('charges the delivery fee %s', (_, sum, terms, fee) => {
   expect(deliveryFeeFor(sum, terms)).toBe(fee);
+});
+
+it.each([
+  [20, 12, 2.4],
+  [23.5, 10, 2.4],
+  [23.49, 10, 2.3],
+])('takes a tip in steps of ten cents (%d €, %d %%)', (base, percentage, tip) => {
+  expect(tipOf(base, percentage)).toBe(tip);
 });
 
 it('adds up the VAT of each rate before it rounds', () => {

@@ -28,6 +28,11 @@ export function tipBaseOf(lines: readonly Amounts[]): number {
   return lines.reduce((sum, { price, count }) => sum + price * count, 0);
 }
 
+/** In steps of ten cents; the half step counts up. */
+export function tipOf(base: number, percentage: number): number {
+  return Math.round((base * percentage) / 10) / 10;
+}
+
 export function deliveryFeeFor(basketSum: number, terms: ShippingTerms): number {
   const isFree = terms.useFreeShipping && basketSum >= terms.freeShippingThreshold;
   return isFree ? 0 : terms.deliveryFee;

@@ -1,5 +1,5 @@
 import { computed, inject, Service } from '@angular/core';
-import { tipBaseOf } from './basket-sums';
+import { tipBaseOf, tipOf } from './basket-sums';
 import { OrderState, TrinkgeldInputMethod } from './order-state';
 
 /** The tip, as a percentage of the basket or as an amount. */
@@ -39,7 +39,7 @@ export class Tip {
       trinkgeldPercentage.set(0);
       trinkgeldValue.set(0);
     } else if (base > 0 && trinkgeldInputMethod() === TrinkgeldInputMethod.Percentage) {
-      trinkgeldValue.set(Math.round((base * trinkgeldPercentage()) / 10) / 10);
+      trinkgeldValue.set(tipOf(base, trinkgeldPercentage()));
     } else if (base > 0) {
       trinkgeldPercentage.set(Math.round((trinkgeldValue() / base) * 100));
     }

@@ -121,7 +121,7 @@ it('drops the order with another mode, and keeps it with the same one', async ()
   order.orderASAP = true;
   await order.setServiceMode(WebShopMode.TakeAway);
   expect(lines()).toEqual(['1 Pizza']);
-  expect(order.trinkgeldPercentage).toBe(10);
+  expect([order.trinkgeldPercentage, order.trinkgeldValue]).toEqual([10, 1]);
   // The first one reads longer.
   await Promise.all([
     order.setServiceMode(WebShopMode.OrderToTable),
