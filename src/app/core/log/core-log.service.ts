@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { format } from 'date-fns';
+import { lightFormat } from 'date-fns/lightFormat';
 import { Subject } from 'rxjs';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import type { ClientInfo } from '../environment/client-info';
@@ -107,7 +107,7 @@ export class CoreLogService {
       return;
     }
     const { entry, print, received } = this.channels[level];
-    const time = format(new Date(), 'yy.MM.dd HH:mm:ss.SSS');
+    const time = lightFormat(new Date(), 'yy.MM.dd HH:mm:ss.SSS');
     const line = `${time}>[${tag}]: ${text}${detailsText(details)}\r\n`;
     if (entry) {
       this.safeFileSystem

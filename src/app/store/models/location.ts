@@ -1,9 +1,9 @@
+import { lightFormat } from 'date-fns/lightFormat';
 import { ContentType, Ordertype, ServiceMode } from '../../core/enumerations';
 import { currentLocale } from '../../core/language/current-locale';
 import { ImageStamp } from '../../core/pictures/image-path';
 import { OpeningTimeTexts, OpeningTimeTextTable } from '../../core/texts/opening-time-texts';
 import { CoreUtils } from '../../core/utilities/core-utils';
-import { DateFormatHelper } from '../../core/utilities/date-format-helper';
 import { ContentRow } from '../content-table';
 import { StampedDataModel } from '../data-model-base';
 
@@ -208,11 +208,9 @@ export class LocationDataModel extends StampedDataModel implements ImageStamp {
     if (!open || !times.length) {
       return table.phClosed;
     }
+    // The first screen does without the names of months and weekdays.
     const clock = (hms: number) =>
-      DateFormatHelper.MomentAsString(
-        CoreUtils.GetMomentFromInt(CoreUtils.MinYMD, hms),
-        table.opentimeFormat,
-      );
+      lightFormat(CoreUtils.GetMomentFromInt(CoreUtils.MinYMD, hms), table.opentimeFormat);
     const pattern = clockLabel ? table.opentimeCombine : table.opentimeCombineWithoutColockLabel;
     return times
       .map((range, index) => {
