@@ -79,15 +79,14 @@ test('content comes by change date and keeps what a change leaves out', async ({
     .toEqual(['19000101/0', '20240115/101500', '20240116/80000', '20240116/80000']);
 });
 
-test('restaurants that did not arrive are there when the list is opened again', async ({
-  page,
-  platform,
-}) => {
+test('what did not arrive is there with the next screen', async ({ page, platform }) => {
   await platform.answer('location/GetNewLocations2', { status: 500 });
+  await platform.answer('navigation/GetNewNavigation', { status: 500 });
   await page.goto('webshop/#/location');
-  await expect.poll(() => platform.requests('location/GetNewLocations2')).not.toHaveLength(0);
+  await expect(page.getByText('Hier gibt es zur Zeit leider nichts zu sehen')).toBeVisible();
   await page.goto('webshop/#/termcondition');
-  await expect(page.locator('qd-locationcard')).toHaveCount(0);
+  await expect(page.getByRole('tab', { name: 'Impressum' })).toBeVisible();
   await page.goto('webshop/#/location');
   await expect(page.locator('qd-locationcard').first()).toBeVisible();
+  await expect(page.getByRole('navigation').getByText('Speisekarte')).toBeVisible();
 });

@@ -1,8 +1,8 @@
 import { Location, NgComponentOutlet, NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject, linkedSignal, signal, Type } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
-import { distinctUntilChanged, fromEvent, map } from 'rxjs';
+import { NavigationEnd, Router } from '@angular/router';
+import { distinctUntilChanged, filter, fromEvent, map, merge } from 'rxjs';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { AppSettings } from '../../../settings/app-settings';
 import { ContentType, SnackBarPanelClass } from '../../core/enumerations';
@@ -117,9 +117,15 @@ export class MainNavComponent {
     this.environment.events.navigationBack
       .pipe(takeUntilDestroyed())
       .subscribe(() => (this.isDrawerOpen() ? this.isDrawerOpen.set(false) : this.location.back()));
-    this.navigationService.ObserveChanges.pipe(takeUntilDestroyed()).subscribe(
-      () => void this.loadEntries(),
-    );
+    merge(
+      this.navigationService.ObserveChanges,
+      // Entries that did not arrive come with the next screen.
+      this.router.events.pipe(
+        filter((event) => event instanceof NavigationEnd && !this.entries().length),
+      ),
+    )
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.loadEntries());
     void this.loadEntries();
     void this.loadLanguageSetting();
     if (!this.isMobile) {
