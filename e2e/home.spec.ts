@@ -86,7 +86,7 @@ for (const width of [390, 1280]) {
   });
 }
 
-test('a guest says how the visit was', async ({ page, platform }) => {
+test('a guest says how the visit was', async ({ page, context, platform }) => {
   await page.goto('app/#/feedback');
   await accept(page);
   const sheet = page.getByRole('dialog', { name: 'Bewertung' });
@@ -104,4 +104,10 @@ test('a guest says how the visit was', async ({ page, platform }) => {
   await expect(page.getByText('Erfolgreich ausgeführt')).toBeVisible();
   const sent = await platform.requests('feedback/AddFeedback');
   expect(sent.map(({ body }) => body)).toEqual([{ message: 'Mehr Nachtisch!', rating: 3 }]);
+
+  await context.setOffline(true);
+  await open();
+  await sheet.getByRole('radio', { name: '1 / 5' }).check({ force: true });
+  await sheet.getByRole('button', { name: 'Absenden' }).click();
+  await expect(page.getByText('Fehlgeschlagen')).toBeVisible();
 });

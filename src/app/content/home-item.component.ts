@@ -19,7 +19,7 @@ import { HomeContentViewModel } from '../store/models/home';
     '(keydown.enter)': 'setTargetNavigation()',
   },
   template: `
-    <img class="qd_image" [src]="item().imagePhoto" [loading]="loading()" alt="" />
+    <img class="qd_image" [src]="item().imagePhoto" [loading]="loading()" [alt]="words" />
     @if (item().show_label) {
       <h2 [class]="isEntry() ? 'caption' : 'label-band'" [class.order]="leadsToMenu">
         {{ item().label }}
@@ -40,6 +40,12 @@ export class HomeItemComponent {
   /** The first tiles are the ways into the app, and look like it. */
   readonly isEntry = input(false);
   readonly loading = input<'lazy' | 'eager'>('lazy');
+
+  /** For those who do not see the picture, words in another language are better than none. */
+  protected get words(): string {
+    const { show_label, label } = this.item();
+    return show_label ? '' : label;
+  }
 
   protected get leadsSomewhere(): boolean {
     return this.item().contentType >= 0;

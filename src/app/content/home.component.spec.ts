@@ -1,4 +1,4 @@
-import { TestBed } from '@angular/core/testing';
+import { DeferBlockBehavior, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { CoreCOMService } from '../core/environment/core-com.service';
@@ -91,6 +91,40 @@ async function open() {
   const host: HTMLElement = fixture.nativeElement;
   return { fixture, host, settle };
 }
+
+const tiles = (count: number) =>
+  Array.from({ length: count }, (_, index) => tile(`Kachel ${index + 1}`));
+
+it('keeps the order of tiles and priority tiles when there are fewer than before', async () => {
+  homeService.GetHomeTileViewModel.mockResolvedValue(tiles(3));
+  homeService.GetHomePriorityTileViewModel.mockResolvedValue([tile('Angebot')]);
+  const { host, settle } = await open();
+  const words = () => [...host.querySelectorAll('.tiles h2')].map((one) => one.textContent.trim());
+  expect(words()).toEqual(['Kachel 1', 'Kachel 2', 'Angebot', 'Kachel 3']);
+  expect(host.querySelector('qd-carousel.priority')).toBeNull();
+
+  homeService.GetHomeTileViewModel.mockResolvedValue(tiles(1));
+  homeService.GetHomePriorityTileViewModel.mockResolvedValue([tile('Angebot'), tile('Tipp')]);
+  changes.next();
+  await settle();
+  expect(words()).toEqual(['Kachel 1', 'Angebot', 'Tipp']);
+  expect(host.querySelector('qd-carousel.priority')).not.toBeNull();
+});
+
+it.each([
+  [2, 3, false],
+  [3, 1, true],
+  [4, 0, false],
+  [5, 0, true],
+])('%i tiles and %i priority tiles have more to unfold: %s', async (count, priority, hasMore) => {
+  const media = { matches: false, addListener: vi.fn(), removeListener: vi.fn() };
+  vi.stubGlobal('matchMedia', () => media);
+  TestBed.configureTestingModule({ deferBlockBehavior: DeferBlockBehavior.Manual });
+  homeService.GetHomeTileViewModel.mockResolvedValue(tiles(count));
+  homeService.GetHomePriorityTileViewModel.mockResolvedValue(tiles(priority));
+  const { host } = await open();
+  expect(host.querySelector('.expand') !== null).toBe(hasMore);
+});
 
 it('runs one load at a time and ends with the newest state', async () => {
   let finish!: (tiles: HomeTileViewModel[]) => void;
