@@ -59,8 +59,7 @@ async function firstScreen(page: Page, address: string): Promise<number> {
 async function productList(page: Page, asMarkup: boolean): Promise<number> {
   await page.setViewportSize({ width: 1280, height: 900 });
   await page.goto(home + 'webshop/?type=jump&ser=1&loc=4711');
-  await page.waitForURL('**/menugroup');
-  await page.goto(home + 'webshop/#/menu/1');
+  await page.dispatchEvent('app-menugroup a.photo', 'click');
   await page.waitForSelector(`qd-articlecard:nth-child(${cardCount})`);
   await page.waitForLoadState('networkidle');
   return page.evaluate(async (asMarkup) => {

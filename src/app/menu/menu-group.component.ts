@@ -2,8 +2,9 @@ import { Location } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
-import { filter, startWith, switchMap } from 'rxjs';
+import { filter, merge, startWith, switchMap } from 'rxjs';
 import { SnackBarPanelClass, WebShopMode } from '../core/enumerations';
+import { CoreCOMService } from '../core/environment/core-com.service';
 import { InlineSVGDirective } from '../core/icons/inline-svg.directive';
 import { CoreLogService } from '../core/log/core-log.service';
 import { CoreImageDirective } from '../core/pictures/core-image.directive';
@@ -53,11 +54,16 @@ export class MenuGroupComponent {
   private readonly viewType = inject(ViewTypeService);
   private readonly webshop = inject(WebshopService);
 
+  protected readonly ghosts = Array.from({ length: 6 });
+
   private readonly routeData = inject(ActivatedRoute).snapshot.data;
   protected readonly tags = signal<FilterTagData | null>(null);
-  /** None until they are there for the first time. */
+  /** None until they are there for the first time. With a new connection they are read again. */
   protected readonly itemGroups = toSignal(
-    this.menugroupService.ObserveChanges.pipe(
+    merge(
+      this.menugroupService.ObserveChanges,
+      inject(CoreCOMService).environment.events.online,
+    ).pipe(
       startWith(undefined),
       switchMap(() => this.load()),
       filter((itemGroups) => itemGroups !== undefined),

@@ -12,6 +12,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { filter, merge, startWith, Subject, switchMap } from 'rxjs';
 import { ItemTagStatus, ItemTagType, SnackBarPanelClass, WebShopMode } from '../core/enumerations';
+import { CoreCOMService } from '../core/environment/core-com.service';
 import { InlineSVGDirective } from '../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../core/language/lang-key.directive';
 import { CoreLogService } from '../core/log/core-log.service';
@@ -67,6 +68,7 @@ const isDisliked = ({ itemTags }: ProductViewModel) =>
   styleUrl: './menu.component.scss',
 })
 export class MenuComponent implements OnInit {
+  private readonly events = inject(CoreCOMService).environment.events;
   private readonly location = inject(Location);
   private readonly log = inject(CoreLogService);
   private readonly menuService = inject(MenuService);
@@ -106,7 +108,11 @@ export class MenuComponent implements OnInit {
   protected readonly menu = toSignal(
     this.route.data.pipe(
       switchMap(({ locationId }) =>
-        merge(this.menuService.ObserveChanges(locationId), this.tagsChanged).pipe(
+        merge(
+          this.menuService.ObserveChanges(locationId),
+          this.events.online,
+          this.tagsChanged,
+        ).pipe(
           startWith(undefined),
           switchMap(() => this.load(locationId)),
         ),
