@@ -158,6 +158,10 @@ test('a phone signs in with its device token, also after an offline start', asyn
   expect(await sent(platform, 'account/GetDeviceToken')).toBe(1);
 
   await expect.poll(() => phoneKeepsSignIn(page)).toBe(true);
+  // It is refused without the new sign-in.
+  const updates = () => platform.requests('account/UpdateDevice');
+  await expect.poll(updates).toEqual([expect.objectContaining({ status: 200 })]);
+
   await start(page, 'app/');
   expect(await sent(platform, 'account/SignInAnonymous')).toBe(1);
 });
