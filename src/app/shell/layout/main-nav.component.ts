@@ -74,6 +74,7 @@ export class MainNavComponent {
 
   protected readonly isSmallView = computed(() => this.viewTypeService.viewType === ViewType.Small);
   protected readonly useNavigation = computed(() => this.viewTypeService.navigationEnabled);
+  protected readonly isOpening = computed(() => this.router.currentNavigation() !== null);
   protected readonly hideFooter = this.routerHelper.MainFooterObserver;
   protected readonly showCookiebanner = this.routerHelper.ShowCookiebannerObserver;
   protected readonly currentLocale = currentLocale;
