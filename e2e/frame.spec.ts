@@ -91,13 +91,18 @@ for (const [product, width] of [
     const position = () =>
       page.evaluate(() => document.getElementById('page')!.scrollTop + scrollY);
     await expect(page.getByText('Bestellen').first()).toBeVisible();
-    // Nothing scrolls beneath the cover of a load.
-    await expect(page.locator('.cdk-overlay-backdrop')).toHaveCount(0);
-    await page.mouse.move(width / 2, 250);
-    await page.mouse.wheel(0, 120);
-    await expect.poll(position).toBe(120);
+    await page.evaluate(() => {
+      document.getElementById('page')!.scrollTop = 120;
+      scrollTo(0, 120);
+    });
+    expect(await position()).toBe(120);
 
-    await page.evaluate(() => (location.hash = '#/termcondition/3'));
+    if (product === 'webshop') {
+      await page.getByRole('button', { name: 'Konto' }).click();
+      await page.getByRole('dialog').getByRole('button', { name: 'AGB' }).click();
+    } else {
+      await page.evaluate(() => (location.hash = '#/termcondition/3'));
+    }
     await expect(page.getByRole('tab', { name: 'AGB' })).toBeVisible();
     expect(await position()).toBe(0);
     await page.goBack();

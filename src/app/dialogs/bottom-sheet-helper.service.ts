@@ -1,3 +1,4 @@
+import { createNoopScrollStrategy } from '@angular/cdk/overlay';
 import type { ComponentType } from '@angular/cdk/portal';
 import { inject, injectAsync, onIdle, Service } from '@angular/core';
 import type { MatBottomSheetConfig, MatBottomSheetRef } from '@angular/material/bottom-sheet';
@@ -48,6 +49,8 @@ export class BottomSheetHelperService {
       ...options,
       // A sheet that the guest may not close must not go with a step back either.
       closeOnNavigation: !options.disableClose,
+      // The page is held by its styles. The kit's way would lose the place where it was left.
+      scrollStrategy: createNoopScrollStrategy(),
     });
     if (this.coreCOMService.environment.client.type === iOS) {
       sheet.afterOpened().subscribe(() => this.lockPageForIOS(true));

@@ -1,3 +1,4 @@
+import { createNoopScrollStrategy } from '@angular/cdk/overlay';
 import { inject, Injector, Service, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ErrorNotice } from '../core/http/error-notice';
@@ -26,6 +27,7 @@ export class DialogErrorNotice extends ErrorNotice {
       const dialog = this.injector.get(MatDialog).open(ErrorDialogComponent, {
         data: { title, description },
         panelClass: 'error-dialog-styles',
+        scrollStrategy: createNoopScrollStrategy(),
       });
       await firstValueFrom(dialog.afterClosed(), { defaultValue: undefined });
     } finally {

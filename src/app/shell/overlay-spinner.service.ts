@@ -1,5 +1,4 @@
 import { createGlobalPositionStrategy, createOverlayRef, OverlayRef } from '@angular/cdk/overlay';
-import { createBlockScrollStrategy } from '@angular/cdk/overlay';
 import { ComponentPortal } from '@angular/cdk/portal';
 import { Component, inject, Injectable, Injector } from '@angular/core';
 import { Subject } from 'rxjs';
@@ -76,7 +75,6 @@ export class OverlaySpinnerService {
       positionStrategy: createGlobalPositionStrategy(this.injector)
         .centerHorizontally()
         .centerVertically(),
-      scrollStrategy: createBlockScrollStrategy(this.injector),
     });
   }
 
