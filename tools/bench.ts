@@ -99,7 +99,8 @@ async function sync(page: Page, name: 'syncProducts' | 'parseAndStore'): Promise
 }
 
 async function addToBasket(page: Page, lines: number): Promise<number> {
-  return (await measuringPage(page)).evaluate((n) => window.parts.addToBasket(4711, n), lines);
+  // Another location than the one whose menu is repeated.
+  return (await measuringPage(page)).evaluate((n) => window.parts.addToBasket(4712, n), lines);
 }
 
 /** The demo menu, repeated until it is as long as a large company's. */
