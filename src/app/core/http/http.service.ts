@@ -95,17 +95,19 @@ export class HttpService {
   }
 }
 
+type Piece = Uint8Array<ArrayBuffer>;
+
 async function send(request: Request, headers: Headers): Promise<HttpResponse> {
   const connection = new AbortController();
-  const giveUp = () => connection.abort(new Error('The connection is silent.'));
-  let timer = setTimeout(giveUp, silenceLimit);
-  const listen = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
-    transform(piece, output) {
-      clearTimeout(timer);
-      timer = setTimeout(giveUp, silenceLimit);
-      output.enqueue(piece);
-    },
-  });
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const listen = () => {
+    clearTimeout(timer);
+    timer = setTimeout(
+      () => connection.abort(new Error('The connection is silent.')),
+      silenceLimit,
+    );
+  };
+  listen();
   try {
     const reply = await fetch(addressOf(request), {
       method: request.method,
@@ -113,8 +115,13 @@ async function send(request: Request, headers: Headers): Promise<HttpResponse> {
       body: bodyOf(request, headers),
       signal: connection.signal,
     });
-    const content = new Response(reply.body?.pipeThrough(listen), { headers: reply.headers });
-    return await read(reply, content, request.responseType);
+    const pieces: Piece[] = [];
+    const reader = reply.body?.getReader();
+    for (let next = await reader?.read(); next?.value; next = await reader!.read()) {
+      listen();
+      pieces.push(next.value);
+    }
+    return await read(reply, pieces, request.responseType);
   } finally {
     clearTimeout(timer);
   }
@@ -141,7 +148,7 @@ function bodyOf({ body }: Request, headers: Headers): BodyInit | undefined {
   return JSON.stringify(body);
 }
 
-async function read(reply: Response, content: Response, type?: string): Promise<HttpResponse> {
+async function read(reply: Response, pieces: Piece[], type?: string): Promise<HttpResponse> {
   const response = Object.assign(new HttpResponse(), {
     ok: reply.ok,
     code: reply.status,
@@ -149,11 +156,17 @@ async function read(reply: Response, content: Response, type?: string): Promise<
     status: reply.status,
     headers: Object.fromEntries(reply.headers),
   });
-  if (reply.ok && (type === 'text' || type === 'blob' || type === 'arraybuffer')) {
-    response.body = await content[type === 'arraybuffer' ? 'arrayBuffer' : type]();
+  if (reply.ok && (type === 'blob' || type === 'arraybuffer')) {
+    const blob = new Blob(pieces, { type: reply.headers.get('Content-Type') ?? '' });
+    response.body = type === 'blob' ? blob : await blob.arrayBuffer();
     return response;
   }
-  const text = await content.text();
+  const decoder = new TextDecoder();
+  const text = pieces.map((piece) => decoder.decode(piece, { stream: true })).join('');
+  if (reply.ok && type === 'text') {
+    response.body = text;
+    return response;
+  }
   try {
     response.body = text ? JSON.parse(text) : null;
   } catch {
