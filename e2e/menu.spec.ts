@@ -158,3 +158,13 @@ test('what a guest likes comes first, and what not comes last', async ({ page, p
   await choose('With beef: Dislike', 'Accept');
   await expect(names).toHaveText(['Dish 3', 'Dish 2', 'Dislike', 'Dish 1']);
 });
+
+test('a menu that could not be read comes with the next connection', async ({ page, context }) => {
+  await page.route('**/menu/GetNewProducts4', (route) => route.abort());
+  await page.goto('webshop/?type=jump&ser=1&loc=4711');
+  await expect(page.locator('qd-emptypage')).toBeAttached();
+  await page.unroute('**/menu/GetNewProducts4');
+  await context.setOffline(true);
+  await context.setOffline(false);
+  await expect(page.locator('app-menugroup a')).not.toHaveCount(0);
+});
