@@ -91,6 +91,11 @@ test('a guest says how the visit was', async ({ page, context, platform }) => {
   await accept(page);
   const sheet = page.getByRole('dialog', { name: 'Bewertung' });
   const open = () => page.getByRole('button', { name: 'Ich war voll zufrieden!' }).click();
+  const give = (stars: number) =>
+    sheet
+      .locator('qd-stars label')
+      .nth(stars - 1)
+      .click();
 
   await open();
   await sheet.getByRole('button', { name: 'Schließen' }).click();
@@ -98,7 +103,7 @@ test('a guest says how the visit was', async ({ page, context, platform }) => {
   await expect(page.getByText('Erfolgreich ausgeführt')).toBeHidden();
 
   await open();
-  await sheet.getByRole('radio', { name: '3 / 5' }).check({ force: true });
+  await give(3);
   await sheet.getByRole('textbox').fill('Mehr Nachtisch!');
   await sheet.getByRole('button', { name: 'Absenden' }).dblclick();
   await expect(page.getByText('Erfolgreich ausgeführt')).toBeVisible();
@@ -107,7 +112,7 @@ test('a guest says how the visit was', async ({ page, context, platform }) => {
 
   await context.setOffline(true);
   await open();
-  await sheet.getByRole('radio', { name: '1 / 5' }).check({ force: true });
+  await give(1);
   await sheet.getByRole('button', { name: 'Absenden' }).click();
   await expect(page.getByText('Fehlgeschlagen')).toBeVisible();
 });
