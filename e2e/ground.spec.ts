@@ -79,14 +79,35 @@ test('content comes by change date and keeps what a change leaves out', async ({
     .toEqual(['19000101/0', '20240115/101500', '20240116/80000', '20240116/80000']);
 });
 
-test('what did not arrive is there with the next screen', async ({ page, platform }) => {
-  await platform.answer('location/GetNewLocations2', { status: 500 });
-  await platform.answer('navigation/GetNewNavigation', { status: 500 });
+test('what did not arrive is there with the next screen', async ({ page }) => {
+  const lists = /GetNewLocations2|GetNewNavigation/;
+  await page.route(lists, (route) => route.fulfill({ status: 500 }));
   await page.goto('webshop/#/location');
   await expect(page.getByText('Hier gibt es zur Zeit leider nichts zu sehen')).toBeVisible();
+  await page.unroute(lists);
   await page.goto('webshop/#/termcondition');
   await expect(page.getByRole('tab', { name: 'Impressum' })).toBeVisible();
   await page.goto('webshop/#/location');
   await expect(page.locator('qd-locationcard').first()).toBeVisible();
   await expect(page.getByRole('navigation').getByText('Speisekarte')).toBeVisible();
+});
+
+test('a browser that keeps nothing sells all the same', async ({ page }) => {
+  await page.addInitScript(() => {
+    IDBFactory.prototype.open = () => {
+      throw new DOMException('Storage is switched off.', 'SecurityError');
+    };
+  });
+  await page.clock.setFixedTime(new Date('2026-12-18T12:07:00'));
+  await page.goto('webshop/#/menuservice');
+  await page.getByRole('button', { name: 'Annehmen' }).click();
+  await page.getByRole('button', { name: 'Abholen' }).click();
+  await page.getByRole('button', { name: 'Brivola Altstadt' }).click();
+  await page.getByRole('link', { name: 'Desserts' }).click();
+  await page
+    .locator('qd-articlecard', { hasText: 'Schokocookie' })
+    .getByRole('button', { name: 'In den Warenkorb' })
+    .click();
+  await page.getByRole('link', { name: 'Warenkorb ansehen' }).click();
+  await expect(page.locator('qd-webshop li')).toHaveText('Schokocookie 1 2,90 €');
 });

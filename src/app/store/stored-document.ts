@@ -1,4 +1,5 @@
 import type { ComEnvironment } from '../core/environment/com-environment';
+import type { IndexedDBDefault } from '../core/environment/indexed-db-default';
 import { EnvDir } from '../core/files/env-dir';
 import { logFailure } from '../core/log/log-failure';
 import { DataModelBase, ModelClass } from './data-model-base';
@@ -7,7 +8,8 @@ import type { ObjObsInjectHelper } from './obj-obs-inject-helper';
 
 /**
  * Where the records of a data store rest: in a file on phones, in an entry of the database in
- * browsers. Phones begin with the copy shipped with the app, if there is one.
+ * browsers. Phones begin with the copy shipped with the app, if there is one. In a browser that keeps
+ * nothing the records live as long as the page.
  */
 export class StoredDocument<T extends DataModelBase> {
   private readonly folder: string;
@@ -28,12 +30,9 @@ export class StoredDocument<T extends DataModelBase> {
   /** Gives nothing when there is no copy; a damaged one counts as missing. */
   async read(): Promise<ModelManager<T> | undefined> {
     if (!this.environment.client.isMobile) {
+      const operation = '_ReadManagerFromTypedStorage';
       return this.parse(
-        await this.step(
-          '_ReadManagerFromTypedStorage',
-          'indexedDB.get',
-          this.environment.indexedDB.get<string>(this.name),
-        ),
+        await this.inDatabase(operation, 'get', (database) => database.get<string>(this.name)),
       );
     }
     return (
@@ -78,7 +77,7 @@ export class StoredDocument<T extends DataModelBase> {
         files.writeStringToFileByEntry(file, text, false),
       );
     } else {
-      await this.step(operation, 'indexedDB.put', this.environment.indexedDB.put(this.name, text));
+      await this.inDatabase(operation, 'put', (database) => database.put(this.name, text));
     }
     manager.markSaved(writeGuard, changes);
   }
@@ -93,12 +92,24 @@ export class StoredDocument<T extends DataModelBase> {
         this.helper.safeFilesystem.removeFile(EnvDir.data, this.folder, this.file),
       );
     } else {
-      await this.step(operation, 'indexedDB.delete', this.environment.indexedDB.delete(this.name));
+      await this.inDatabase(operation, 'delete', (database) => database.delete(this.name));
     }
   }
 
   private get environment(): ComEnvironment {
     return this.helper.coreCOMService.environment;
+  }
+
+  /** Does nothing in a browser that keeps nothing. */
+  private async inDatabase<Result>(
+    operation: string,
+    step: keyof IndexedDBDefault,
+    work: (database: IndexedDBDefault) => Promise<Result>,
+  ): Promise<Result | undefined> {
+    const { indexedDB } = this.environment;
+    return (await indexedDB.isUnusable)
+      ? undefined
+      : this.step(operation, `indexedDB.${step}`, work(indexedDB));
   }
 
   private async readFile(dir: EnvDir): Promise<string | undefined> {

@@ -16,9 +16,16 @@ const openLimit = 15_000;
 export class IndexedDBDefault {
   private database = openDatabase();
 
+  /** Some browsers have no database, refuse it or never open it. It stays so until the page ends. */
+  readonly isUnusable: Promise<boolean>;
+
   constructor(private readonly log: CoreLogService) {
     this.database.catch((error: unknown) =>
       this.log.error('IndexedDBDefault.constructor', 'onerror', error),
+    );
+    this.isUnusable = this.opened().then(
+      () => false,
+      () => true,
     );
   }
 
