@@ -127,6 +127,8 @@ export class DemoShop {
   readonly device = new StoreDevice();
   readonly customer = {
     record: undefined as object | undefined,
+    /** The backend does not answer, and only what the device knows is there. */
+    isSilent: false,
     changed: new Subject<void>(),
   };
   /** What the guest answers to the next sheets; then every sheet is closed without an answer. */
@@ -172,7 +174,9 @@ export class DemoShop {
     const { helper, log } = this.device;
     const User = {
       ObserveUserDataChanged: this.customer.changed,
-      GetUserInfo: async () => this.customer.record,
+      GetUserInfo: async (force = false) =>
+        force && this.customer.isSilent ? new Promise(() => {}) : this.customer.record,
+      GetStoredUserInfo: async () => this.customer.record,
     };
     Object.assign(helper.quendoServer, { User });
     Object.defineProperty(helper.coreCOMService.environment, 'valueStorage', {

@@ -135,7 +135,8 @@ export class ItemTagHelperService {
         return;
       }
       try {
-        const record = await loadedRecord(this.helper.quendoServer.User, true);
+        // The order asks the account anew with each start. The menu does not wait for that.
+        const record = await loadedRecord(this.helper.quendoServer.User);
         if (entries === this.entries) {
           this.keep(entriesOf(record.tag_liked_ids ?? [], record.tag_disliked_ids ?? []), false);
         }

@@ -14,6 +14,7 @@ it.each([
   [20, 12, 2.4],
   [23.5, 10, 2.4],
   [23.49, 10, 2.3],
+  [3 * 21.15 + 0.05, 10, 6.4],
 ])('takes a tip in steps of ten cents (%d €, %d %%)', (base, percentage, tip) => {
   expect(tipOf(base, percentage)).toBe(tip);
 });

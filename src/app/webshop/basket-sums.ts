@@ -28,9 +28,10 @@ export function tipBaseOf(lines: readonly Amounts[]): number {
   return lines.reduce((sum, { price, count }) => sum + price * count, 0);
 }
 
-/** In steps of ten cents; the half step counts up. */
+/** In steps of ten cents; the half step counts up, also where the sum falls a hair short of it. */
 export function tipOf(base: number, percentage: number): number {
-  return Math.round((base * percentage) / 10) / 10;
+  const steps = (base * percentage) / 10;
+  return Math.round(Number(steps.toPrecision(12))) / 10;
 }
 
 export function deliveryFeeFor(basketSum: number, terms: ShippingTerms): number {

@@ -10,6 +10,10 @@ import { BasketPrices } from './basket-prices';
 import { OrderSheets } from './order-sheets';
 import { OrderState } from './order-state';
 
+function priceLevelOf(record: UserInfo | undefined): number | null {
+  return Number.isInteger(record?.pe) && record!.pe !== -1 ? record!.pe : null;
+}
+
 /** The signed-in customer's price level, discounts and web voucher. */
 @Service()
 export class CustomerTerms {
@@ -23,6 +27,13 @@ export class CustomerTerms {
   private newestRead = 0;
 
   readonly userWebvoucher = signal<UserWebvoucherBalance | null>(null);
+
+  /** What the device knows of the account, for as long as that takes to answer. */
+  async recall(): Promise<void> {
+    if (this.userHelper.IsRegistered) {
+      this.setPersonalTerms(await this.helper.quendoServer.User.GetStoredUserInfo());
+    }
+  }
 
   /** A failure leaves everything as it was. */
   async refresh(): Promise<void> {
@@ -55,16 +66,23 @@ export class CustomerTerms {
         : null;
     this.userWebvoucher.set(voucher);
 
-    const hasPriceLevel = Number.isInteger(record?.pe) && record!.pe !== -1;
-    const userDiscount = record?.discount ?? 0;
     const webvoucherDiscount = voucher?.discountBonus ?? 0;
-    const isAtTable = state.serviceMode() === WebShopMode.OrderToTable;
-    if (isAtTable && (hasPriceLevel || userDiscount || webvoucherDiscount)) {
+    const hasTerms = priceLevelOf(record) !== null || record?.discount || webvoucherDiscount;
+    if (this.isAtTable && hasTerms) {
       void this.sheets.openDiscountCannotBeUsed();
     }
-    state.userPe.set(hasPriceLevel && !isAtTable ? record!.pe : null);
-    state.userDiscountPercent.set(isAtTable ? 0 : userDiscount);
-    state.webvoucherDiscountPercent.set(isAtTable ? 0 : webvoucherDiscount);
+    this.setPersonalTerms(record);
+    state.webvoucherDiscountPercent.set(this.isAtTable ? 0 : webvoucherDiscount);
     this.prices.applyDiscount(state.discountPercent());
+  }
+
+  private setPersonalTerms(record: UserInfo | undefined): void {
+    this.state.userPe.set(this.isAtTable ? null : priceLevelOf(record));
+    this.state.userDiscountPercent.set(this.isAtTable ? 0 : (record?.discount ?? 0));
+  }
+
+  /** There the menu's own prices hold for everyone. */
+  private get isAtTable(): boolean {
+    return this.state.serviceMode() === WebShopMode.OrderToTable;
   }
 }

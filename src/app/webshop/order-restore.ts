@@ -74,7 +74,7 @@ export class OrderRestore {
   ): Promise<void> {
     const { state } = this;
     if (await this.choice.takeMode(point.serviceMode)) {
-      // The account may take its time; it corrects the prices when it answers.
+      await this.customerTerms.recall();
       void this.customerTerms.refresh();
     }
     await this.choice.initializeService();

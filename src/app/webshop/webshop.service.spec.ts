@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
 import { DemoShop } from '../../testing/demo-shop';
 import { VoucherServiceType, WebShopMode } from '../core/enumerations';
 import { LocationService } from '../locations/location.service';
@@ -215,6 +216,23 @@ it('charges a customer what it has shown', async () => {
   expect(pizza.price).toBe(7.19);
   TestBed.inject(UserHelperService).SetIsRegistered(false);
   expect(pizza.price).toBe(8.99);
+});
+
+it('charges a customer’s own prices before the account has answered', async () => {
+  shop.company.products[1]['prices'] = [
+    { pe: 1, price: 2.8 },
+    { pe: 4, price: 2 },
+  ];
+  shop.customer.record = { fname: 'Ada', pe: 4, discount: 10 };
+  await shop.choose(WebShopMode.TakeAway);
+  await order.addItemToShippingCart(101, 1);
+  await shop.close();
+  shop.customer.isSilent = true;
+  order = shop.start();
+  TestBed.inject(UserHelperService).SetIsRegistered(true);
+  await firstValueFrom(order.getFullyLoadedObservable);
+  await order.addItemToShippingCart(101, 2);
+  expect(order.getShippingCartItems().map(({ price }) => price)).toEqual([9.5, 1.8]);
 });
 
 it('keeps the customer’s data until the account has answered', async () => {
