@@ -1,5 +1,11 @@
 import { expect, test } from './fixtures/test.ts';
-import { konstanz, noon, openThreeRestaurants, seeblick } from './fixtures/three-restaurants.ts';
+import {
+  altstadt,
+  konstanz,
+  noon,
+  openThreeRestaurants,
+  seeblick,
+} from './fixtures/three-restaurants.ts';
 
 test.use({ viewport: { width: 400, height: 800 } });
 
@@ -71,6 +77,20 @@ test('a guest finds the nearest restaurant and orders before it opens', async ({
   await page.goBack();
   await expect(search).toHaveValue('see');
   await expect(page.getByRole('tab', { name: 'Karte' })).toHaveAttribute('aria-selected', 'true');
+});
+
+test('a list that was left open tells the hours of the new day', async ({ page, platform }) => {
+  const specialday = 20250611;
+  const holiday = { type: 0, specialday, specialdayTo: specialday, open: false, times: [] };
+  await openThreeRestaurants(platform);
+  await platform.records(4, [{ ...altstadt, open_specialdays: [holiday] }]);
+  await page.clock.setFixedTime(noon);
+  await page.goto('webshop/#/location');
+  const card = page.locator('qd-locationcard', { hasText: 'Altstadt' });
+  await expect(card).toContainText('11:00 - 22:00');
+  await page.clock.setFixedTime('2025-06-11T08:00:00');
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(card).toContainText('Geschlossen');
 });
 
 test('a basket is not lost on the page of another restaurant', async ({ page, platform }) => {

@@ -3,7 +3,7 @@ import { AppEnvironmentConfig } from '../../settings/app-environment-config';
 import { CoreCOMService } from '../core/environment/core-com.service';
 import { GeoPosition } from '../core/environment/geo-position';
 import { LocationDataModel } from '../store/models/location';
-import { LocationContactService } from './location-contact.service';
+import { LocationContactService, phoneAddress } from './location-contact.service';
 import { LocationDetailViewModel } from './location-view-models';
 import { LocationService } from './location.service';
 
@@ -31,12 +31,22 @@ function location(fields: Partial<LocationDataModel>) {
 
 beforeEach(() => opened.splice(0));
 
+const seen = new GeoPosition(true, 9.2, 47.66);
+
 it.each([
-  ['where the guest was seen', new GeoPosition(true, 9.2, 47.66), 'saddr=47.66,9.2'],
+  ['where the guest was just seen', seen, 'saddr=47.66,9.2'],
+  ['not where the guest was long ago', { ...seen, takenAt: Date.now() - 3_600_000 }, ''],
   ['wherever the guest is', null, ''],
 ])('the way to a location starts %s', (_, position, start) => {
   contact(position).onDirectionRequest(location({}));
   expect(opened).toEqual([`${maps}?${start}&daddr=47.75,9.175`]);
+});
+
+it.each([
+  ['+49 (0)7531 12 34-5', '+49753112345'],
+  ['(07531) 12345', '0753112345'],
+])('"%s" is dialled as it is meant', (phone_no, dialled) => {
+  expect(phoneAddress(phone_no)).toBe('tel:' + dialled);
 });
 
 it.each([

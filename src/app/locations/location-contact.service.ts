@@ -6,7 +6,15 @@ import { CoreLogService } from '../core/log/core-log.service';
 import { addressOf, LocationDetailViewModel, LocationViewModel } from './location-view-models';
 import { LocationService } from './location.service';
 
+/** In milliseconds. By then the guest is somewhere else. */
+const positionLifetime = 60_000;
+
 type Location = LocationViewModel | LocationDetailViewModel;
+
+/** In "+49 (0)7531 …" the zero is dialled only without the country's code. */
+export function phoneAddress(phone_no: string): string {
+  return 'tel:' + phone_no.replace(/(\d\s*)\(0\)/, '$1').replace(/[^+\d]/g, '');
+}
 
 /** The ways to a location that lead out of the app. */
 @Service()
@@ -24,7 +32,7 @@ export class LocationContactService {
         () => this.log.info(tag, 'dial', 'done'),
       );
     } else {
-      location.href = 'tel:' + phone_no.replace(/[^+\d]/g, '');
+      location.href = phoneAddress(phone_no);
     }
   }
 
@@ -39,7 +47,8 @@ export class LocationContactService {
   /** Browsers open windows only within the tap, so the way starts where the guest was last seen. */
   onDirectionRequest({ latitude, longitude }: Location): void {
     const from = this.locations.lastPosition;
-    const start = from ? `saddr=${from.latitude},${from.longitude}` : '';
+    const isThere = from && Date.now() - from.takenAt < positionLifetime;
+    const start = isThere ? `saddr=${from.latitude},${from.longitude}` : '';
     openOutside(`${AppEnvironmentConfig.RouteServiceURI}?${start}&daddr=${latitude},${longitude}`);
   }
 

@@ -77,7 +77,7 @@ export class LocationListComponent {
     merge(
       Promise.race([this.position, CoreUtils.wait(this.patience)]),
       this.position,
-      this.locationService.ObserveChanges,
+      this.locationService.listsOutdated,
     ).pipe(switchMap(() => this.load())),
   );
   protected readonly found = computed(() => {

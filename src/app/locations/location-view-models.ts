@@ -152,9 +152,10 @@ export class WebshopLocationViewModel extends copyOf(
   'pickup_beat',
   'delivery_lead_time',
   'delivery_beat',
-  'delivery_areas',
 ) {
   readonly openDaysList = this.model.open_days;
+  /** Empty: delivered everywhere. */
+  readonly delivery_areas = this.model.delivery_areas ?? [];
   readonly image_photo = photoPath(ContentType.Location, this.model.tes_cus_nr, this.model);
   /** From the current business day on. */
   readonly openDays: LocationOpenDayViewModel[];

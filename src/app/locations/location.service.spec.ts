@@ -107,6 +107,7 @@ it('finds one location by its number, whatever it offers', async () => {
     tes_cus_nr: 3,
     open: false,
     momentOpenTimeService: [],
+    delivery_areas: [],
   });
   await expect(service.GetWebshopLocationInfoViewModel(OrderToTable, 4)).rejects.toThrow();
   expect(await service.GetWebshopLocationViewModelByID(4)).not.toBeNull();

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { filter, fromEvent, merge } from 'rxjs';
 import {
   ContentType,
   LocationActionType,
@@ -42,6 +43,11 @@ export class LocationService {
 
   /** Customer numbers of changed locations. */
   readonly ObserveChanges = this.store.ObserveChanges;
+  /** When lists have to be read again: guests may also come back to them on another day. */
+  readonly listsOutdated = merge(
+    this.ObserveChanges,
+    fromEvent(document, 'visibilitychange').pipe(filter(() => !document.hidden)),
+  );
 
   /** For the general lists. Only with the permission given is the position asked for. */
   async GetLocationViewModel(

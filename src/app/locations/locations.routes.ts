@@ -1,6 +1,5 @@
-import { mapToResolve, Routes } from '@angular/router';
+import { Routes } from '@angular/router';
 import { ContentType } from '../core/enumerations';
-import { LocationFilterResolver } from '../shell/guards/resolvers';
 
 export const locationRoutes: Routes = [
   {
@@ -14,6 +13,5 @@ export const locationRoutes: Routes = [
     loadComponent: () =>
       import('./location-detail.component').then((file) => file.LocationDetailComponent),
     data: { animation: 'locationOut', highlightContentType: ContentType.Location },
-    resolve: { menuSettingData: mapToResolve(LocationFilterResolver) },
   },
 ];

@@ -13,19 +13,18 @@ import {
 const areas = (...places: [zip: string, city: string][]): DeliveryArea[] =>
   places.map(([zip, city]) => ({ zip, city, minimum_order_value: 0, delivery_fee: 0 }));
 
-const place = (label: string, delivery_areas: DeliveryArea[] | undefined) => ({
+const place = (label: string, delivery_areas: DeliveryArea[]) => ({
   label,
   street: 'Hussenstraße 12',
   zip: '78462',
   location: 'Konstanz',
-  delivery_areas: delivery_areas!,
+  delivery_areas,
 });
 
 const altstadt = place('Altstadt', areas(['78462', 'Konstanz'], ['78462', ' Litzelstetten ']));
 const seeblick = place('Seeblick', []);
 const berlin = place('Berlin', areas(['10115', 'Berlin']));
 const promenade = place('Promenade', areas(['88662', '']));
-const everywhere = place('Überall', undefined);
 const london = place('London', areas(['SW1A 1AA', 'London']));
 
 const chosen = (searchLocationKey: string, selectedCity: string): LocationSearch => ({
@@ -37,7 +36,7 @@ const both = ['Konstanz', 'Litzelstetten'];
 it.each([
   ['no postal code', [altstadt, berlin], searchByGuest(' '), 'Altstadt Berlin', [], noCity],
   ['two towns', [altstadt, seeblick, berlin], searchByGuest('78462'), 'Altstadt Seeblick', both],
-  ['half a postal code', [altstadt, everywhere, berlin], searchByGuest('7846'), 'Überall', []],
+  ['half a postal code', [altstadt, seeblick, berlin], searchByGuest('7846'), 'Seeblick', []],
   ['a town chosen', [altstadt, berlin], chosen('78462', 'Konstanz'), 'Altstadt', both, 'Konstanz'],
   [
     'a town with blanks',

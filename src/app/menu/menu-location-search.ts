@@ -68,7 +68,7 @@ export function findDeliveringLocations<T extends SearchedLocation>(
     return { locations: [...locations], cityList: [], selectedCity: noCity };
   }
   const delivering = locations.filter(
-    ({ delivery_areas: areas }) => !areas?.length || areasOf(areas, postalCode).length > 0,
+    ({ delivery_areas: areas }) => !areas.length || areasOf(areas, postalCode).length > 0,
   );
   const cities = delivering.flatMap(({ delivery_areas: areas }) =>
     areasOf(areas, postalCode).map(({ city }) => city.trim()),
@@ -91,7 +91,7 @@ export function findDeliveringLocations<T extends SearchedLocation>(
 
 /** Written as in the location's own area, since the order looks up fee and minimum by it. */
 export function destinationIn(
-  areas: readonly DeliveryArea[] | undefined,
+  areas: readonly DeliveryArea[],
   postalCode: string,
   selectedCity: string,
 ): Pick<DeliveryArea, 'zip' | 'city'> {
@@ -103,6 +103,6 @@ export function destinationIn(
   );
 }
 
-function areasOf(areas: readonly DeliveryArea[] | undefined, postalCode: string): DeliveryArea[] {
-  return areas?.filter(({ zip }) => isSameText(zip, postalCode)) ?? [];
+function areasOf(areas: readonly DeliveryArea[], postalCode: string): DeliveryArea[] {
+  return areas.filter(({ zip }) => isSameText(zip, postalCode));
 }

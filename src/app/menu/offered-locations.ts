@@ -55,7 +55,7 @@ export class OfferedLocations {
     private readonly locationIds: number[],
   ) {
     const located = modesWithPosition.includes(mode) ? this.locate() : undefined;
-    merge(toObservable(this.position), this.locationService.ObserveChanges)
+    merge(toObservable(this.position), this.locationService.listsOutdated)
       .pipe(
         switchMap(() => Promise.race([located, CoreUtils.wait(positionPatience)])),
         switchMap(() => this.read()),

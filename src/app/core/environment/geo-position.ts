@@ -1,4 +1,7 @@
 export class GeoPosition {
+  /** In milliseconds, like `Date.now`. */
+  readonly takenAt = Date.now();
+
   constructor(
     readonly success = false,
     readonly longitude = 0,

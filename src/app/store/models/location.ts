@@ -111,8 +111,8 @@ export class LocationDataModel extends StampedDataModel implements ImageStamp {
   delivery_lead_time!: number;
   delivery_beat!: number;
   open_specialdays?: LocationSpecialDay[];
-  /** Empty: delivered everywhere. */
-  delivery_areas!: DeliveryArea[];
+  /** None: delivered everywhere. */
+  delivery_areas?: DeliveryArea[] | null;
   last_image_update_at_ymd!: number;
   last_image_update_at_hms!: number;
   last_map_image_update_at_ymd!: number;
