@@ -78,6 +78,10 @@ test('a customer sees the own price beside the list price', async ({ page, platf
     file: '801_photo_102',
     v: '20250101_93000',
   });
+
+  await page.setViewportSize({ width: 360, height: 740 });
+  const plus = page.getByRole('button', { name: 'Add to basket' }).first();
+  await expect(plus).toBeInViewport({ ratio: 1 });
 });
 
 test('a long list goes on while it is looked at, and is found again', async ({

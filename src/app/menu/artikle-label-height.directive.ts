@@ -2,6 +2,15 @@ import { Directive, ElementRef, inject, input, OnChanges, OnDestroy, Service } f
 
 /** Line heights in pixels, each one more than its font. Smaller names would be hard to read. */
 const smallerSizes = [17, 16, 15, 14];
+const smallest = smallerSizes.at(-1)!;
+
+function setSize({ style }: HTMLElement, size: number, lineHeight = size): void {
+  style.font = `600 ${size - 1}px/${lineHeight}px var(--brand-font-display)`;
+}
+
+function heightInside(label: HTMLElement): number {
+  return label.clientHeight - Number.parseFloat(getComputedStyle(label).paddingTop);
+}
 
 /**
  * The browser reports names that appear or change their size, before they are painted; out of sight
@@ -32,11 +41,14 @@ class LabelFitting {
     }
     for (const size of smallerSizes) {
       labels = labels.filter(isTooLong);
-      for (const { style } of labels) {
-        style.font = `600 ${size - 1}px/${size}px var(--brand-font-display)`;
-      }
+      labels.forEach((label) => setSize(label, size));
     }
-    for (const label of labels.filter(isTooLong)) {
+    const heights = labels.filter(isTooLong).map((label) => [label, heightInside(label)] as const);
+    for (const [label, height] of heights) {
+      // The lines fill their place, so that nothing shows of the next one.
+      const lines = Math.max(Math.floor(height / smallest), 1);
+      setSize(label, smallest, height / lines);
+      label.style.setProperty('--lines', String(lines));
       label.classList.add('cut');
     }
   }

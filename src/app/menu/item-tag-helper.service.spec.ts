@@ -134,3 +134,9 @@ it('does not give one customer the taste of another', async () => {
   await read();
   expect(service.itemTags).toEqual([]);
 });
+
+it('does not wait for an account that does not answer', async () => {
+  registered.next(true);
+  GetUserInfo.mockImplementationOnce(() => new Promise(() => undefined));
+  expect(await read()).toHaveLength(3);
+});

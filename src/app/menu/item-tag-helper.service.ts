@@ -4,6 +4,7 @@ import { skip } from 'rxjs';
 import { ContentType, ItemTagStatus } from '../core/enumerations';
 import { CoreLogService } from '../core/log/core-log.service';
 import { logFailure } from '../core/log/log-failure';
+import { CoreUtils } from '../core/utilities/core-utils';
 import { Lock } from '../core/utilities/lock';
 import type { ProductTagDataModel } from '../store/models/product-tag';
 import { ObjObsInjectHelper } from '../store/obj-obs-inject-helper';
@@ -19,6 +20,9 @@ export interface ItemTagStatusEntry {
 }
 
 const { like, neutral, dislike } = ItemTagStatus;
+
+/** In milliseconds, how long the menu waits for the account. What comes later counts next time. */
+const patience = 500;
 
 function entriesOf(liked: readonly number[], disliked: readonly number[]): ItemTagStatusEntry[] {
   return [
@@ -66,7 +70,7 @@ export class ItemTagHelperService {
       if (!records.length) {
         return null;
       }
-      await this.readAccount();
+      await Promise.race([this.readAccount(), CoreUtils.wait(patience)]);
       return records
         .sort((a, b) => a.sort_no - b.sort_no)
         .map((record) => new ItemTagViewModel(record, this.statusOf(record.id)));
