@@ -15,6 +15,11 @@ export abstract class DataModelBase {
 
   /** Turns nested members into their own types after the record was filled. */
   DeserializeSubTypes(): void {}
+
+  /** Whether this is a change that the backend has not seen when it sends the given record. */
+  outlasts(_received: DataModelBase): boolean {
+    return false;
+  }
 }
 
 /** A record with the time of its last change on the backend. */

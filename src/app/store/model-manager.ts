@@ -192,7 +192,11 @@ export class ModelManager<T extends DataModelBase = DataModelBase> {
     if (CoreUtils.IsNull(key)) {
       throw this.failure('extendWithSyncDataModel', 'DM_Key of model is null', record);
     }
-    const merged = this.contains(key) ? CoreUtils.GetExtend(this.data_models[key], record) : record;
+    const known = this.data_models[key];
+    if (known?.outlasts(record)) {
+      return key;
+    }
+    const merged = known ? CoreUtils.GetExtend(known, record) : record;
     merged.DM_iPE = 0;
     this.file(merged);
     return key;

@@ -97,6 +97,18 @@ it.each(['{"last_sync_at_ymd":2024', 'null', '{}', ''])(
   },
 );
 
+it('asks for changes again with the next read when they did not come', async () => {
+  device.documents.set('news', document(20240115, { 1: news(1) }));
+  const store = openNews();
+  await store.GetAllObjects();
+  await settled();
+  device.answer = () => newsAt(20240116, 0, [news(2)]);
+  expect(await store.GetAllObjects()).toHaveLength(1);
+  await settled();
+  expect(await store.GetAllObjects()).toHaveLength(2);
+  expect(device.requests).toHaveLength(2);
+});
+
 describe('a store that could not be fetched', () => {
   it('is fetched by the next read while online, once for all who read', async () => {
     const store = openNews();
@@ -281,4 +293,24 @@ it('sends likes in one list and ratings one by one', async () => {
     { path: 'rating/SetRating', body: { ...rating, content_id: 1 } },
     { path: 'rating/SetRating', body: { ...rating, content_id: 2 } },
   ]);
+});
+
+it('keeps a like that was taken back offline until the backend knows of it', async () => {
+  const liked = like(1, { create_at_ymd: 20240115, create_at_hms: 101500 });
+  device.answer = () => ({ request_at_ymd: 20240115, request_at_hms: 0, likes: [] });
+  const store = openLikes();
+  await store.SetObject(liked);
+
+  await store.SetObject(like(1, { ...liked, deleted: true }));
+  device.answer = () => ({ request_at_ymd: 20240116, request_at_hms: 0, likes: [liked] });
+  await store.RefreshObjectsFromServer();
+  await store.SynchronizeObjectsWithServer();
+  expect(device.requests.at(-1)?.body).toEqual({
+    likes: [{ content_type: 0, content_id: 1, like: false }],
+  });
+
+  const again = like(1, { ...liked, create_at_ymd: 20240117 });
+  device.answer = () => ({ request_at_ymd: 20240117, request_at_hms: 0, likes: [again] });
+  await store.RefreshObjectsFromServer();
+  expect(await store.GetObject('0|1')).toMatchObject({ deleted: false, DM_iPE: 0 });
 });

@@ -281,10 +281,14 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
   private async refreshInBackground(): Promise<void> {
     try {
       await this.RefreshObjectsFromServer();
-      await this.SynchronizeObjectsWithServer();
     } catch (error) {
       this.log('_GetManager', '_RefreshObjectsFromServer', error);
+      // The next reader tries again: browsers have no other occasion to catch up.
+      this.due ??= 'changes';
+      return;
     }
+    // A failure is logged with the request; what was not sent stays marked.
+    this.SynchronizeObjectsWithServer().catch(() => undefined);
   }
 
   private async fetch(manager: ModelManager<T>): Promise<SyncListResponseBase<T> | undefined> {

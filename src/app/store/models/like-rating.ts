@@ -27,6 +27,16 @@ export class LikeDataModel extends OpinionDataModel {
   get change_at(): Date {
     return CoreUtils.GetMomentFromInt(this.create_at_ymd, this.create_at_hms);
   }
+
+  /** A heart tapped offline keeps the time of the like that it changes. */
+  override outlasts({ deleted, create_at_ymd, create_at_hms }: LikeDataModel): boolean {
+    return (
+      this.DM_iPE !== 0 &&
+      this.deleted !== deleted &&
+      this.create_at_ymd === create_at_ymd &&
+      this.create_at_hms === create_at_hms
+    );
+  }
 }
 
 export class RatingDataModel extends OpinionDataModel {
