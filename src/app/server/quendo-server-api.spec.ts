@@ -99,6 +99,20 @@ describe('the registration of a phone', () => {
     expect(await backend.server.Api.GetDeviceToken()).toBe('token');
   });
 
+  it('that failed is made up for with the next request', async () => {
+    const backend = new ScriptedBackend(phone);
+    const { Api, Auth } = backend.server;
+    backend.answers['account/GetDeviceToken'] = refusal(500);
+    expect(await Auth.SignInAnonymousOrNobodyIfNeed()).toBe(false);
+    backend.answers['account/GetDeviceToken'] = device('token');
+    backend.answers['account/SignInAnonymous'] = reply(
+      { access_token: 'a', expires_utc: '2099-01-01T00:00:00', refresh_token: 'r' },
+      'AnonymousSuccessLoginModel',
+    );
+    await Api.RequestService(PlainReply, 'news/GetNewNews');
+    await vi.waitFor(() => expect(Auth.IsActive).toBe(true));
+  });
+
   it('may read the settings from the backend while the sign-in waits for it', async () => {
     const backend = new ScriptedBackend(phone);
     const { Api, Auth } = backend.server;

@@ -248,16 +248,17 @@ export class QuendoServerApi {
   }
 
   /**
-   * A phone without device token has to ask without a sign-in: its registration itself reads the
-   * settings, and the sign-in waits for the registration.
+   * A phone without device token does not wait for its sign-in: that registers the phone first, and
+   * the registration itself reads the settings.
    */
   private async signInIfNeeded(): Promise<void> {
     const { Auth } = this.QuendoServer;
-    if (
-      !Auth.IsActive &&
-      this.environment.networkInformation.isOnline &&
-      (await this.knownDeviceToken()) !== undefined
-    ) {
+    if (Auth.IsActive || !this.environment.networkInformation.isOnline) {
+      return;
+    }
+    if ((await this.knownDeviceToken()) === undefined) {
+      Auth.enterIfNeeded().catch(() => undefined);
+    } else {
       await Auth.enterIfNeeded();
     }
   }
