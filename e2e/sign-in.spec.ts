@@ -113,9 +113,12 @@ test('the app starts without the backend and signs in when it is online again', 
     window.dispatchEvent(new Event('online'));
   });
   await expect.poll(() => sent(platform, 'account/SignInNobody')).toBeGreaterThan(0);
-  await page.evaluate(() => window.dispatchEvent(new Event('online')));
+  // The app may still be waiting for the answer that never comes.
   await expect
-    .poll(async () => (await platform.requests('account/SignInNobody')).at(-1)?.status)
+    .poll(async () => {
+      await page.evaluate(() => window.dispatchEvent(new Event('online')));
+      return (await platform.requests('account/SignInNobody')).at(-1)?.status;
+    })
     .toBe(200);
 });
 

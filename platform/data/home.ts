@@ -1,5 +1,5 @@
 import type { ContentSeed } from './index.ts';
-import { pictured, published } from './records.ts';
+import { pictured } from './records.ts';
 
 /** Where a slide or tile leads: content type and id, 0 for the whole type. */
 type Target = [type: number, id: number, extra?: string];
@@ -94,9 +94,9 @@ const tiles = (home: string): HomeItem[] => [
 
 function records(items: HomeItem[]) {
   return items.map(({ de, en, target: [type, id, extra = ''], contentLabel, draft }, index) => ({
-    ...published,
     id: index + 1,
     sort_nr: (index + 1) * 10,
+    release: true,
     public: !draft,
     use_label: true,
     use_content_label: !!contentLabel,

@@ -90,7 +90,7 @@ export class RatingDialogService {
   }
 
   mapDataModelToViewModel(record: RatingDataModel): RatingViewModel {
-    const { content_type, content_id, message, rating } = record;
+    const { content_type, content_id, message = '', rating } = record;
     return { content_type, content_id, message, rating: RatingService.RatingToStars(rating) };
   }
 }
