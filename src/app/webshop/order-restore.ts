@@ -77,7 +77,6 @@ export class OrderRestore {
       await this.customerTerms.recall();
       void this.customerTerms.refresh();
     }
-    await this.choice.initializeService();
     if (!isWanted()) {
       return;
     }
@@ -105,7 +104,10 @@ export class OrderRestore {
     if (!state.ordertype()?.useQDSBasket) {
       state.lines.set(shippingCartItems.map(rebuiltLine));
     }
-    this.customer.applyDestination();
     state.announceBasket();
+    // Only this may need the backend, and the order is there even if it fails.
+    await this.choice.initializeService();
+    this.customer.applyDestination();
+    this.restorePoint.save();
   }
 }

@@ -30,6 +30,12 @@ async function openWith(change: (company: DemoShop['company']) => void): Promise
   order = await shop.open();
 }
 
+async function openAsCustomer(): Promise<void> {
+  order = shop.start();
+  TestBed.inject(UserHelperService).SetIsRegistered(true);
+  await firstValueFrom(order.getFullyLoadedObservable);
+}
+
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 18, 12, 7) });
   shop = new DemoShop();
@@ -228,11 +234,13 @@ it('charges a customer’s own prices before the account has answered', async ()
   await order.addItemToShippingCart(101, 1);
   await shop.close();
   shop.customer.isSilent = true;
-  order = shop.start();
-  TestBed.inject(UserHelperService).SetIsRegistered(true);
-  await firstValueFrom(order.getFullyLoadedObservable);
+  await openAsCustomer();
   await order.addItemToShippingCart(101, 2);
   expect(order.getShippingCartItems().map(({ price }) => price)).toEqual([9.5, 1.8]);
+  await shop.close();
+  shop.customer.record = undefined;
+  await openAsCustomer();
+  expect(lines()).toEqual(['1 Pizza', '1 Cola']);
 });
 
 it('keeps the customer’s data until the account has answered', async () => {
