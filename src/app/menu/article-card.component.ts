@@ -4,6 +4,7 @@ import { ContentType, ItemTagType } from '../core/enumerations';
 import { CoreLanguageService } from '../core/language/core-language.service';
 import { CoreLogService } from '../core/log/core-log.service';
 import { CoreImageDirective } from '../core/pictures/core-image.directive';
+import { FailedPicture } from '../core/pictures/failed-picture';
 import { photoPath } from '../core/pictures/image-path';
 import { WebshopService } from '../webshop/webshop.service';
 import { ArticleDescriptionComponent } from './article-description.component';
@@ -44,8 +45,8 @@ export class ArticleCardComponent {
   /** The item group that the product page belongs to; -1 for none. */
   readonly itemGroupId = input(-1);
 
-  /** A picture that cannot be loaded gives way to the description until there is a newer one. */
-  protected readonly failedPhoto = signal('');
+  /** A picture that cannot be loaded gives way to the description. */
+  protected readonly failedPhoto = new FailedPicture();
   protected readonly isAdding = signal(false);
   /** Taps on the plus that are still to be answered. */
   private taps: MouseEvent[] = [];
@@ -133,7 +134,7 @@ export class ArticleCardComponent {
     const { model } = this.product();
     const hasPhoto = model.last_image_update_at_hms > -1;
     const path = hasPhoto ? photoPath(ContentType.sub_Product, model.product_id, model) : '';
-    return path === this.failedPhoto() ? '' : path;
+    return path === this.failedPhoto.path() ? '' : path;
   }
 
   private text(key: string): string {

@@ -1,12 +1,4 @@
-import {
-  Component,
-  computed,
-  inject,
-  linkedSignal,
-  signal,
-  Signal,
-  WritableSignal,
-} from '@angular/core';
+import { Component, computed, inject, linkedSignal, Signal, WritableSignal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { concat, map, merge, Observable, of, startWith, switchMap } from 'rxjs';
@@ -19,6 +11,7 @@ import { CoreLogService } from '../core/log/core-log.service';
 import { fillPlain } from '../core/markup/fill';
 import { DrawingPipe, MarkupPipe } from '../core/markup/markup.pipe';
 import { CoreImageDirective } from '../core/pictures/core-image.directive';
+import { FailedPicture } from '../core/pictures/failed-picture';
 import { CoreUtils } from '../core/utilities/core-utils';
 import { SwipeDirective } from '../core/views/swipe.directive';
 import { ViewType, ViewTypeService } from '../core/views/view-type.service';
@@ -152,7 +145,7 @@ export class MenuDetailComponent {
   );
 
   protected readonly imagePhoto = computed(() => (this.product() ?? this.preview())?.imagePhoto);
-  protected readonly failedPhoto = signal('');
+  protected readonly failedPhoto = new FailedPicture();
 
   /** Caffeine, alcohol, and the price by which products compare. */
   protected readonly facts = computed(() => {

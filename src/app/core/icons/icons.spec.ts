@@ -1,6 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { HttpService } from '../http/http.service';
+import { CoreLogService } from '../log/core-log.service';
 import { IconCacheService } from './icon-cache.service';
 import { InlineSVGDirective } from './inline-svg.directive';
 
@@ -45,6 +46,18 @@ it('asks again for an icon that did not arrive', async () => {
   Request.mockResolvedValueOnce({ ok: true, body: '<!doctype html><p>Not here</p>' });
   await expect(icons.getSVG('a.svg')).rejects.toThrow('No SVG found in loaded contents');
   await expect(icons.getSVG('a.svg')).resolves.toBeInstanceOf(SVGElement);
+});
+
+it('draws an icon that did not arrive with the next connection', async () => {
+  @Component({ imports: [InlineSVGDirective], template: `<span inlineSVG="late.svg"></span>` })
+  class Host {}
+  const log = vi.spyOn(TestBed.inject(CoreLogService), 'error').mockImplementation(() => undefined);
+  Request.mockRejectedValueOnce(new Error('Failed to fetch'));
+  const host: HTMLElement = TestBed.createComponent(Host).nativeElement;
+  TestBed.tick();
+  await vi.waitFor(() => expect(log).toHaveBeenCalled());
+  window.dispatchEvent(new Event('online'));
+  await vi.waitFor(() => expect(host.textContent).toBe('late.svg'));
 });
 
 it('shows the icon named last, whichever arrives first', async () => {

@@ -1,5 +1,6 @@
 import { Directive, effect, ElementRef, inject, input } from '@angular/core';
 import { CoreLogService } from '../log/core-log.service';
+import { withNextConnection } from '../utilities/next-connection';
 import { IconCacheService } from './icon-cache.service';
 
 /**
@@ -20,17 +21,21 @@ export class InlineSVGDirective {
       const attributes = { 'aria-hidden': 'true', ...this.setSVGAttributes() };
       let isCurrent = true;
       onCleanup(() => (isCurrent = false));
-      icons.getSVG(icon).then(
-        (drawing) => {
+      const draw = async () => {
+        try {
+          const drawing = await icons.getSVG(icon);
           if (isCurrent) {
             for (const [name, value] of Object.entries(attributes)) {
               drawing.setAttribute(name, value);
             }
             host.replaceChildren(drawing);
           }
-        },
-        (error) => log.error('InlineSVGDirective', icon, error),
-      );
+        } catch (error) {
+          log.error('InlineSVGDirective', icon, error);
+          withNextConnection(() => isCurrent && void draw());
+        }
+      };
+      void draw();
     });
   }
 }

@@ -1,5 +1,6 @@
 import { Directive, ElementRef, inject, input, OnChanges, OnDestroy } from '@angular/core';
 import { of, Subscription, switchMap } from 'rxjs';
+import { withNextConnection } from '../utilities/next-connection';
 import { CoreImageService } from './core-image.service';
 import { nearView } from './near-view';
 
@@ -32,8 +33,9 @@ export class CoreImageDirective implements OnChanges, OnDestroy {
       image.classList.toggle('at-once', performance.now() - this.requestedAt < noticeable);
     });
     image.addEventListener('error', () => {
-      if (this.address !== CoreImageService.errorImageURL) {
+      if (!this.hasFailed) {
         this.show(CoreImageService.errorImageURL);
+        withNextConnection(() => this.hasFailed && image.isConnected && this.ngOnChanges());
       }
     });
   }
@@ -59,6 +61,10 @@ export class CoreImageDirective implements OnChanges, OnDestroy {
 
   ngOnDestroy(): void {
     this.search?.unsubscribe();
+  }
+
+  private get hasFailed(): boolean {
+    return this.address === CoreImageService.errorImageURL;
   }
 
   private show(address: string): void {

@@ -174,7 +174,7 @@ describe('the picture element', () => {
     readonly path = signal(path);
   }
 
-  it('fades in what has arrived and shows a sign for what has not', async () => {
+  it('fades in what has arrived and shows a sign for what has not, until there is a connection', async () => {
     start({ isMobile: false });
     const fixture = TestBed.createComponent(Host);
     await fixture.whenStable();
@@ -190,6 +190,8 @@ describe('the picture element', () => {
     expect(image.classList).not.toContain('shown');
     image.dispatchEvent(new Event('error'));
     expect(image.src).toContain(CoreImageService.errorImageURL);
+    window.dispatchEvent(new Event('online'));
+    expect(image.src).toContain('file=502_photo_102');
 
     fixture.componentInstance.path.set('');
     await fixture.whenStable();
