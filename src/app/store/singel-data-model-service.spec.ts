@@ -91,6 +91,13 @@ it('gives what is there when it may, and fails otherwise', async () => {
   await expect(get({ force: true })).rejects.toThrow('no internet');
 });
 
+it('gives a record that the device has no room for', async () => {
+  device.answer = () => replyAt(20240115, { details_de: 'Mit Basilikum' });
+  device.beforeWrite = () => Promise.reject(new Error('full'));
+  expect(await get()).toMatchObject({ details_de: 'Mit Basilikum' });
+  expect(device.log.error).toHaveBeenCalled();
+});
+
 it("merges a kiosk's many records into what is stored", async () => {
   device.answer = () => replyAt(20240115, { details_de: 'Mit Basilikum' });
   await get();

@@ -50,13 +50,14 @@ export class SingelDataModelService {
       const reply = await request(manager, helper, call);
       if (reply) {
         manager.extendWithSyncSingleData(reply);
-        await document.write(manager);
       }
     } catch (error) {
       if (!answerOnFailure) {
         throw error;
       }
     }
+    // On a full device the record is there all the same; the failure has been logged.
+    await document.write(manager).catch(() => undefined);
     return manager.get(key);
   }
 

@@ -128,6 +128,10 @@ export class CoreImageService {
       // With a margin, since the backend's clock may differ.
       const isCurrent = changedAt.getTime() < new Date(modificationTime).setMinutes(-10);
       const bytes = await this.files.readFromFileByEntry(entry);
+      if (!bytes) {
+        // The app ended before it could write the picture.
+        return undefined;
+      }
       const content = Uint8Array.from(bytes, (character) => character.charCodeAt(0));
       return this.remember(path, new Blob([content]), isCurrent);
     } catch (error) {

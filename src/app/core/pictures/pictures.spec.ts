@@ -88,6 +88,12 @@ describe('pictures on phones', () => {
       ['old', 'new'],
     ],
     ['an old copy, server down', { [localFile]: written('2023-01-01') }, refused, ['old']],
+    [
+      'an empty copy',
+      { [localFile]: { content: '', at: new Date() } },
+      undefined,
+      [loadingImageURL, 'new'],
+    ],
     ['no copy', {}, undefined, [loadingImageURL, 'new']],
     ['no copy, server down', {}, refused, [loadingImageURL, expect.stringMatching(serverURL)]],
   ])('%s', async (_, present, reply, expected) => {
