@@ -144,6 +144,18 @@ it('adds once, however often the guest taps, and goes on', async () => {
   expect(shop.pages).toEqual(['/menugroup']);
 });
 
+it('leaves a guest alone who has gone elsewhere meanwhile', async () => {
+  await open(WebShopMode.TakeAway);
+  await show(drink);
+  const add = vi.spyOn(order, 'addItemToShippingCartAndCheckAge');
+  button().click();
+  bar.destroy();
+  await add.mock.results[0].value;
+  await vi.waitFor(() => expect(bar.componentInstance['isAdding']()).toBe(false));
+  expect(lines()).toEqual(['1 Mate']);
+  expect(shop.pages).toEqual([]);
+});
+
 it('takes a double tap on a voucher for one, though the guest stays', async () => {
   await open(WebShopMode.Webvoucher);
   await show(voucher, { voucher: '24,50' });

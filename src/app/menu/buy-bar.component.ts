@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, model, output, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, model, output, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { SnackBarPanelClass, WebShopMode } from '../core/enumerations';
 import { InlineSVGDirective } from '../core/icons/inline-svg.directive';
@@ -39,6 +39,7 @@ const doubleTap = 500;
 })
 export class BuyBarComponent {
   private readonly bottomSheet = inject(BottomSheetHelperService);
+  private readonly destroyRef = inject(DestroyRef);
   protected readonly language = inject(CoreLanguageService);
   private readonly log = inject(CoreLogService);
   private readonly router = inject(Router);
@@ -121,7 +122,11 @@ export class BuyBarComponent {
     }
     this.isAdding.set(true);
     try {
-      await this.goOn(await this.add(tap));
+      const isAdded = await this.add(tap);
+      // A table may take its time to answer, and the guest may have gone elsewhere.
+      if (!this.destroyRef.destroyed) {
+        await this.goOn(isAdded);
+      }
     } finally {
       this.isAdding.set(false);
     }
