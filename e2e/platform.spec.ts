@@ -120,7 +120,13 @@ test('gives new tokens for old ones, once', async ({ request }) => {
 test('sends the tokens of an external sign-in only to the app', async ({ request, platform }) => {
   const ask = (redirect_uri: string) =>
     request.get('/api/account/ExternalLogin', {
-      params: { provider: 'Google', agreed: '', redirect_uri },
+      params: {
+        ...browser,
+        provider: 'Google',
+        response_type: 'token',
+        agreed: '',
+        redirect_uri,
+      },
       maxRedirects: 0,
     });
   expect((await ask('http://elsewhere.example/')).status()).toBe(400);

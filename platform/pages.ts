@@ -1,6 +1,7 @@
 import type { ServerResponse } from 'node:http';
 import type { Account } from './accounts.ts';
-import { filled, oneOf, record, Refusal } from './check.ts';
+import { filled, oneOf, optional, record, Refusal, text } from './check.ts';
+import { client } from './api/account.ts';
 import { redirect, type Exchange, type Handler } from './exchange.ts';
 
 const signs: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
@@ -80,21 +81,33 @@ const store: Handler = ({ response, url }) =>
     html`<p>Hier steht bei den Gästen die Seite der App.</p>`,
   );
 
+const externalRequest = record({
+  ...client,
+  provider: oneOf('Google', 'Facebook', 'Twitter'),
+  response_type: oneOf('token'),
+  redirect_uri: filled,
+  /** The guest has said yes on the page. */
+  agreed: optional(text),
+});
+
 /** The provider's own page, which sends the guest back with the tokens of a customer. */
 const externalSignIn: Handler = ({ platform, response, url }) => {
   const query = url.searchParams;
-  const provider = oneOf('Google', 'Facebook', 'Twitter')(query.get('provider'), 'provider');
-  const back = new URL(filled(query.get('redirect_uri'), 'redirect_uri'), url);
+  const { provider, redirect_uri, agreed } = externalRequest(
+    Object.fromEntries(query),
+    'The query',
+  );
+  const back = new URL(redirect_uri, url);
   if (back.origin !== url.origin) {
     throw new Refusal(400, 'Tokens go back only to where the app is served');
   }
-  if (!query.has('agreed')) {
-    const agreed = new URLSearchParams([...query, ['agreed', '']]);
+  if (agreed === undefined) {
+    const agreement = new URLSearchParams([...query, ['agreed', '']]);
     sendPage(
       response,
       provider,
       html`<p>Brivola möchte wissen, wer Du bist.</p>
-        <p><a href="?${agreed.toString()}">Weiter als Mika Sommer</a></p>
+        <p><a href="?${agreement.toString()}">Weiter als Mika Sommer</a></p>
         <p><a href="${back.href}">Abbrechen</a></p>`,
     );
     return;

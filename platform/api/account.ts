@@ -26,7 +26,7 @@ const fingerprint: Check<string> = (value, at) => {
   }
   return value as string;
 };
-const client = { client_id: clientId, client_fingerprint: fingerprint };
+export const client = { client_id: clientId, client_fingerprint: fingerprint };
 
 /** What a billing address may bring; the app sends the fields that the restaurant asks for. */
 const mainAddress = record({
