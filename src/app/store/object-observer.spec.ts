@@ -267,7 +267,7 @@ it('keeps products by location and range, and stops the sale of withdrawn ones',
   expect(device.requests[2].body['changes_since_ymd']).toBe(20240115);
 });
 
-it('sends likes in one list and ratings one by one', async () => {
+it('sends likes in one list and ratings one by one, whichever is refused', async () => {
   device.auth.IsNobody = true;
   const likes = openLikes();
   await likes.SetObjects([like(1), like(2, { deleted: true })]);
@@ -279,7 +279,13 @@ it('sends likes in one list and ratings one by one', async () => {
   device.auth.IsNobody = false;
   device.answer = () => ({ request_at_ymd: 20240115, request_at_hms: 0 });
   await likes.SynchronizeObjectsWithServer();
-  await ratings.SynchronizeObjectsWithServer();
+  device.answer = (_, { content_id }) => {
+    if (content_id === 1) {
+      throw new Error('gone');
+    }
+    return {};
+  };
+  await expect(ratings.SynchronizeObjectsWithServer()).rejects.toThrow('gone');
   expect(device.requests).toEqual([
     {
       path: 'like/SyncLikes',

@@ -150,11 +150,12 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     if (!this.isOnline) {
       throw new Error('no internet');
     }
-    let data: unknown;
-    for (const { endpoint, body } of row.uploads(changed)) {
-      data = await this.request(operation, row, endpoint, body);
-    }
-    return data;
+    const uploads = row
+      .uploads(changed)
+      .map(({ endpoint, body }) => this.request(operation, row, endpoint, body));
+    // One that the backend refuses must not hold up the others.
+    await Promise.allSettled(uploads);
+    return (await Promise.all(uploads)).at(-1);
   }
 
   /** The next access loads the store again. */
