@@ -68,7 +68,7 @@ export class HomeComponent {
   /** In the wide layout, where the priority tiles take the room of two others. */
   protected readonly tileRows = computed(() => {
     const tiles = this.homeTiles()?.length ?? 0;
-    return Math.ceil(this.homePriorityList()?.length ? (tiles + 1) / 3 : tiles / 4);
+    return Math.ceil((tiles + (this.homePriorityList()?.length ? 2 : 0)) / 4);
   });
   protected readonly canExpand = computed(() => this.tileRows() > 1);
   protected readonly areDesktopTilesExpanded = signal(false);
