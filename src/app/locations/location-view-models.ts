@@ -174,17 +174,18 @@ export class WebshopLocationViewModel extends copyOf(
     position: GeoPosition | null = null,
   ) {
     super(model);
-    const today = model.businessDay(now, serviceType);
-    const { open, times } = model.GetOpenDayForYMD(today, serviceType);
+    const hours = model.hoursOf(serviceType);
+    const today = model.businessDay(now, hours);
+    const { open, times } = model.GetOpenDayForYMD(today, hours);
     this.open = open;
     this.momentOpenTimeService = open ? times : [];
-    this.openDays = weekOf(model, today, serviceType);
+    this.openDays = weekOf(model, today, hours);
     this.distance = distanceTo(model, position);
   }
 
   /** Whether the location serves in this mode now. */
   checkOpenTime(now: Date): boolean {
-    return this.model.checkOpenTime(now, this.serviceType);
+    return this.model.checkOpenTime(now, this.model.hoursOf(this.serviceType));
   }
 }
 
@@ -292,7 +293,7 @@ export class MenuChangeLocationViewModel extends copyOf(
 
   constructor(record: LocationDataModel, service: ServiceMode, now: Date) {
     super(record);
-    this.openDays = weekOf(record, record.businessDay(now), service);
+    this.openDays = weekOf(record, record.businessDay(now), record.hoursOf(service));
   }
 }
 

@@ -6,9 +6,6 @@ import type { LocationDataModel } from '../store/models/location';
 import type { AvailableServiceTimeData } from './available-service-time.component';
 import { weekOf } from './location-view-models';
 
-/** Sales without hours of their own go by the general ones. */
-const withoutHours = [ServiceMode.Retail, ServiceMode.Ticket];
-
 /** Tells guests that a service is closed, and when it opens. */
 @Service()
 export class ServiceTimeNotice {
@@ -27,17 +24,14 @@ export class ServiceTimeNotice {
   /** On a location's own page its general hours say which business day it is. */
   async openIfClosed(location: LocationDataModel, serviceMode: ServiceMode): Promise<boolean> {
     const now = new Date();
-    if (location.hasOpened(now, serviceMode, Ordertype.allUnknown)) {
+    const hours = location.hoursOf(serviceMode);
+    if (location.hasOpened(now, hours, Ordertype.allUnknown)) {
       return true;
     }
     const today = location.businessDay(now);
     return this.open({
-      isLocationOpen: location.GetOpenDayForYMD(today, serviceMode).open,
-      locationOpenDays: weekOf(
-        location,
-        today,
-        withoutHours.includes(serviceMode) ? 0 : serviceMode,
-      ),
+      isLocationOpen: location.GetOpenDayForYMD(today, hours).open,
+      locationOpenDays: weekOf(location, today, hours),
       serviceMode,
     });
   }

@@ -147,3 +147,13 @@ it('offers what its flags say, and no outside baskets', () => {
     false,
   ]);
 });
+
+it('sells by the general hours what has none of its own', () => {
+  const record = location([
+    day(allUnknown, 1, '11:00-22:00'),
+    day(Ordertype.ticket, 1, '9:00-12:00'),
+  ]);
+  const { Delivery, Retail, Ticket } = ServiceMode;
+  const hours = [Delivery, Retail, Ticket].map((mode) => record.hoursOf(mode));
+  expect(hours).toEqual([delivery, allUnknown, Ordertype.ticket]);
+});

@@ -65,6 +65,8 @@ const serviceFlags = {
   [ServiceMode.Webvoucher]: 'service_webvoucher',
 } as const;
 
+const sales = [ServiceMode.Retail, ServiceMode.Ticket, ServiceMode.Webvoucher];
+
 function isOvernight({ start_hms, end_hms }: OpenTimeRange): boolean {
   return end_hms < start_hms;
 }
@@ -138,6 +140,13 @@ export class LocationDataModel extends StampedDataModel implements ImageStamp {
 
   offersService(mode: ServiceMode): boolean {
     return mode in serviceFlags && this[serviceFlags[mode as keyof typeof serviceFlags]];
+  }
+
+  /** The order type whose hours a service keeps. Sales without their own go by the general ones. */
+  hoursOf(mode: ServiceMode): Ordertype {
+    const type: Ordertype = Number(mode);
+    const hasOwn = this.open_days?.some((day) => day.type === type);
+    return sales.includes(mode) && !hasOwn ? Ordertype.allUnknown : type;
   }
 
   /** Special days act on their own order type only; the first one listed wins. */
