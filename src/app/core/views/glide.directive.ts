@@ -19,10 +19,11 @@ export class GlideDirective {
       if (isStill.matches) {
         return;
       }
+      // Put elsewhere in the document, they would appear a second time.
+      const appearing = [...former.keys()].flatMap((element) => element.getAnimations());
+      appearing.forEach((animation) => animation.finish());
       for (const [element, [formerLeft, formerTop]] of former) {
         const [left, top] = places.get(element) ?? [formerLeft, formerTop];
-        // Put elsewhere in the document, it would appear a second time.
-        element.getAnimations().forEach((animation) => animation.finish());
         if (formerLeft !== left || formerTop !== top) {
           const start = `${formerLeft - left}px ${formerTop - top}px`;
           element.animate({ translate: [start, '0 0'] }, { duration: 200, easing: 'ease-out' });
