@@ -187,6 +187,21 @@ it.each([
   expect(auth.BearerToken).toBe(token);
 });
 
+it('forgets a customer who has signed out in another tab', async () => {
+  const auth = start();
+  await settled(auth.SignInCustomer('mia@brivola.test', 'right'));
+  const stored = backend.stored.get('quendoAuthData') as object;
+  const other = { ...stored, nobody: true, userName: 'Nobody', bearerToken: 'other' };
+  backend.stored.set('quendoAuthData', other);
+  backend.answers['news/GetNewNews'] = refusal(401);
+
+  await settled(content());
+  await settled(content());
+  expect(auth.BearerToken).toBe('other');
+  expect(cleared).toBe(1);
+  expect(backend.stored.get('quendoAuthData')).toEqual(other);
+});
+
 it.each([
   ['confirmed', true, 0, reply({}), true],
   ['refused', true, 0, refusal(500), false],

@@ -407,7 +407,15 @@ export class QuendoServerAuth {
         signIn.IsOkay &&
         (!this.isOnline || (await this.CheckToken(signIn.bearerToken).catch(() => true)));
       if (accepted) {
+        const isSomebodyElse = this.signIn.isOfCustomer && this.signIn.userName !== signIn.userName;
+        if (isSomebodyElse) {
+          // The customer has signed out in another tab.
+          this.ClearData();
+        }
         this.ReadTokenFromStorageData(signIn);
+        if (isSomebodyElse) {
+          this.SaveAuthInStorage();
+        }
       } else if (signIn.isOfCustomer) {
         this.ClearData();
       }
