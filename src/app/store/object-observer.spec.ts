@@ -97,16 +97,23 @@ it.each(['{"last_sync_at_ymd":2024', 'null', '{}', ''])(
   },
 );
 
-it('asks for changes again with the next read when they did not come', async () => {
+it('asks again for changes that did not come, but not with every read', async () => {
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(3600_000);
   device.documents.set('news', document(20240115, { 1: news(1) }));
   const store = openNews();
-  await store.GetAllObjects();
-  await settled();
+  const read = async () => {
+    const { length } = await store.GetAllObjects();
+    await settled();
+    return length;
+  };
+  await read();
   device.answer = () => newsAt(20240116, 0, [news(2)]);
-  expect(await store.GetAllObjects()).toHaveLength(1);
-  await settled();
-  expect(await store.GetAllObjects()).toHaveLength(2);
+  await read();
+  expect(device.requests).toHaveLength(1);
+  clock.mockReturnValue(3660_000);
+  expect([await read(), await read()]).toEqual([1, 2]);
   expect(device.requests).toHaveLength(2);
+  clock.mockRestore();
 });
 
 describe('a store that could not be fetched', () => {

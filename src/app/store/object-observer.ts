@@ -29,6 +29,9 @@ const keyedContentTypes: readonly ContentType[] = [
   ContentType.SOTAdvertisement,
 ];
 
+/** Milliseconds after which changes that did not come are asked for again: every failure shows. */
+const retryPause = 60_000;
+
 /** One data store: all records of a content type, kept on the device and refreshed by change date. */
 export class ObjectObserver<T extends DataModelBase = DataModelBase> {
   private readonly observerChanged = new Subject<ModelKey[]>();
@@ -43,6 +46,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
   private due?: 'everything' | 'changes';
   /** In milliseconds, like `Date.now`. */
   private askedAt = 0;
+  private failedAt = 0;
   private loading?: Promise<void>;
   private nextSave?: Promise<void>;
 
@@ -220,7 +224,8 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
       this.log(operation, 'SafeGetManager', error);
       throw error;
     }
-    if (this.due === 'changes' && this.canAsk) {
+    const mayAskAgain = Date.now() - this.failedAt >= retryPause;
+    if (this.due === 'changes' && this.canAsk && mayAskAgain) {
       this.due = undefined;
       if (refreshOnLoad) {
         void this.refreshInBackground();
@@ -284,8 +289,9 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
       await this.RefreshObjectsFromServer();
     } catch (error) {
       this.log('_GetManager', '_RefreshObjectsFromServer', error);
-      // The next reader tries again: browsers have no other occasion to catch up.
+      // A later reader tries again: browsers have no other occasion to catch up.
       this.due ??= 'changes';
+      this.failedAt = Date.now();
       return;
     }
     // A failure is logged with the request; what was not sent stays marked.
