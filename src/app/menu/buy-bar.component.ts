@@ -1,4 +1,13 @@
-import { Component, computed, DestroyRef, inject, input, model, output, signal } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  model,
+  output,
+  signal,
+} from '@angular/core';
 import { Router } from '@angular/router';
 import { SnackBarPanelClass, WebShopMode } from '../core/enumerations';
 import { InlineSVGDirective } from '../core/icons/inline-svg.directive';
