@@ -65,6 +65,8 @@ async function open<T>(
   return { element, names, tap, dismiss, ShowMessage };
 }
 
+afterEach(() => vi.unstubAllGlobals());
+
 it.each([
   ['every visible location', null, ['Mitte', 'Hafen', 'Seeblick', 'Insel', 'Altstadt']],
   ['only the given ones', [1, 2], ['Hafen', 'Altstadt']],

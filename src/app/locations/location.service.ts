@@ -242,9 +242,7 @@ export class LocationService {
       this.log,
       'LocationService.' + operation,
       'GetObjectsByFilter',
-      this.store.GetObjectsByFilter(
-        (record) => !record.deleted && record.participate && filter(record),
-      ),
+      this.store.GetObjectsByFilter((record) => record.isOffered && filter(record)),
     );
   }
 

@@ -57,7 +57,8 @@ export class WebshopOrdertypesService {
       this.attempt('Location', this.locations.GetAllObjects()),
     ]);
     const inMenu = new Set(menuSettings?.locations);
-    const offering = locations?.filter(({ tes_cus_nr }) => inMenu.has(tes_cus_nr)) ?? [];
+    const offering =
+      locations?.filter(({ tes_cus_nr, isOffered }) => isOffered && inMenu.has(tes_cus_nr)) ?? [];
     return (settings?.ordertypes ?? []).flatMap((ordertype) => {
       const definition = ordertypeDefinitions.find(({ id }) => id === ordertype.id);
       const locationIds = offering

@@ -138,6 +138,11 @@ export class LocationDataModel extends StampedDataModel implements ImageStamp {
     );
   }
 
+  /** The others are kept for the orders that were placed there. */
+  get isOffered(): boolean {
+    return this.participate && !this.deleted;
+  }
+
   offersService(mode: ServiceMode): boolean {
     return mode in serviceFlags && this[serviceFlags[mode as keyof typeof serviceFlags]];
   }
