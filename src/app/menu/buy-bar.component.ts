@@ -89,11 +89,15 @@ export class BuyBarComponent {
     return this.webshop.formatCurrency(sum * this.buyAmount());
   });
   protected readonly depositValue = computed(() => {
+    const { deposit } = this.line() ?? this.product();
+    if (!deposit) {
+      // Only an extra has one. The line keeps its place, so that nothing moves with the choice.
+      return '\u00a0';
+    }
     const key = this.webshop.includeDeposit
       ? 'phProductDetail_includeDeposit'
       : 'phProductDetail_plusDeposit';
-    const deposit = this.webshop.formatCurrency((this.line() ?? this.product()).deposit);
-    return fillPlain(this.language.value(key), { deposit });
+    return fillPlain(this.language.value(key), { deposit: this.webshop.formatCurrency(deposit) });
   });
 
   private readonly hasVariablePriceInRange = computed(() => {
