@@ -116,7 +116,7 @@ export class LocationListComponent {
 
   protected searchLocationFilter(text: string): void {
     this.searchLocationKey.set(text);
-    if (!this.found().length) {
+    if (this.locations() && !this.found().length) {
       this.snackBar.ShowMessage(SnackBarMessage.locationNotFound, SnackBarPanelClass.Warning);
     }
   }
