@@ -98,11 +98,15 @@ it('gives a record that the device has no room for', async () => {
   expect(device.log.error).toHaveBeenCalled();
 });
 
-it("merges a kiosk's many records into what is stored", async () => {
+it("merges a kiosk's many records into what is stored, without those that don't fit", async () => {
   device.answer = () => replyAt(20240115, { details_de: 'Mit Basilikum' });
   await get();
-  const replies = [17, 18].map((id) =>
-    CoreUtils.GetExtend(new DetailsReply(), replyAt(20240116, { id, co2: id })),
+  device.documents.set(
+    'product/19',
+    JSON.stringify({ last_sync_at_ymd: 20240117, last_sync_at_hms: 0, data_models: {} }),
+  );
+  const replies = [undefined, { id: 19 }, { id: 17, co2: 17 }, { id: 18, co2: 18 }].map((fields) =>
+    CoreUtils.GetExtend(new DetailsReply(), replyAt(20240116, fields)),
   );
   replies.forEach((reply) => reply.DeserializeType());
   await SingelDataModelService.SetNewDataModels(
@@ -115,4 +119,5 @@ it("merges a kiosk's many records into what is stored", async () => {
     17: { details_de: 'Mit Basilikum', co2: 17 },
   });
   expect(device.stored('product/18')).toMatchObject({ 18: { co2: 18 } });
+  expect(device.stored('product/19')).toEqual({});
 });

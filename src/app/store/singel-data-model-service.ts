@@ -75,7 +75,10 @@ export class SingelDataModelService {
     return true;
   }
 
-  /** The same for a kiosk's thousands, which its database reads and writes in one go. */
+  /**
+   * The same for a kiosk's thousands, which its database reads and writes in one go. One that cannot
+   * be merged is left out.
+   */
   static async SetNewDataModels<T extends DataModelBase>(
     model: ModelClass<T>,
     directory: string,
@@ -83,15 +86,21 @@ export class SingelDataModelService {
     helper: ObjObsInjectHelper,
   ): Promise<true> {
     const { indexedDB } = helper.coreCOMService.environment;
-    const documents = replies.map((reply) =>
+    const records = replies.filter((reply) => reply.model);
+    const documents = records.map((reply) =>
       documentOf(model, directory, reply.model!.DM_Key, helper),
     );
     const stored = await indexedDB.getMany<string>(documents.map(({ name }) => name));
-    const merged = documents.map((document, index) => {
+    const merged = documents.flatMap((document, index) => {
       const manager =
         document.parse(stored[index]) ?? new ModelManager(model, helper.coreLogService);
-      manager.extendWithSyncSingleData(replies[index]);
-      return [document.name, manager.serialize()] as const;
+      try {
+        manager.extendWithSyncSingleData(records[index]);
+        return [[document.name, manager.serialize()] as const];
+      } catch {
+        // The manager has logged it.
+        return [];
+      }
     });
     await indexedDB.putMany(merged);
     return true;
