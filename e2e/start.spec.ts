@@ -38,6 +38,23 @@ test('a start that misses a file of the home screen begins anew', async ({ page 
   await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
 
+test('what did not arrive on a bad connection can be had later', async ({ page }) => {
+  await page.goto('webshop/');
+  await acceptCookies(page);
+  await expect(home(page)).toBeVisible();
+  // Nothing of it is fetched ahead.
+  const imprint = page.locator('#drawer').getByRole('button', { name: 'Impressum' });
+  await page.getByRole('button', { name: 'Mehr' }).click();
+  await page.context().setOffline(true);
+  await imprint.click();
+  await expect(page.getByText('Ihr Gerät ist offline!')).toBeVisible();
+  // The message leaves the bottom bar within reach.
+  await page.getByRole('button', { name: 'Mehr' }).click({ timeout: 1500 });
+  await page.context().setOffline(false);
+  await imprint.click();
+  await expect(page.getByRole('tab', { name: 'Impressum' })).toBeVisible();
+});
+
 for (const [vacation, isOpen] of [
   [false, true],
   [true, false],

@@ -76,6 +76,8 @@ export class RouterHelperService {
   private readonly cookieBannerShown = signal(false);
   private readonly popState = new BehaviorSubject(false);
 
+  /** The latest one that ended in an error. */
+  failedNavigation?: NavigationError;
   private cameFromHistory = false;
   private hasTriedHome = false;
   private direction = PopStateDirection.Imprative;
@@ -98,6 +100,9 @@ export class RouterHelperService {
 
   constructor() {
     this.router.events.subscribe((event) => {
+      if (event instanceof NavigationError) {
+        this.failedNavigation = event;
+      }
       if (event instanceof NavigationStart) {
         this.onStart(event);
       } else if (event instanceof RoutesRecognized) {

@@ -40,7 +40,9 @@ export class SnackBarService {
     const text = Object.hasOwn(SnackBarMessage, message)
       ? this.language.value('phSnackBarMessages.' + message)
       : message;
-    void this.open(text, { duration, panelClass, horizontalPosition, verticalPosition });
+    const options = { duration, panelClass, horizontalPosition, verticalPosition };
+    // That the messages themselves are missing would call for a message, and so on.
+    this.open(text, options).catch(() => undefined);
   }
 
   private async open(text: string, options: MatSnackBarConfig): Promise<void> {

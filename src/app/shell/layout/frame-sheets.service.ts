@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { BottomSheetHelperService, SheetHeight } from '../../dialogs/bottom-sheet-helper.service';
 import { ContentType, ServiceMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
@@ -7,8 +8,12 @@ import { MenuSettingsDataModel, MenuSettingsDMKey } from '../../store/models/men
 import { ObjectObserverRegistry } from '../../store/object-observer-registry';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { FeatureServices } from '../feature-services';
+import { HomeReadyService } from '../home-ready.service';
 
-/** The sheets that open from the frame, each loaded when it is first asked for. */
+const loginDialog = () => import('../../account/login-dialog.component');
+const languageDialog = () => import('../../dialogs/language-dialog.component');
+
+/** The sheets that open from the frame. What is small comes behind the home screen. */
 @Service()
 export class FrameSheets {
   private readonly log = inject(CoreLogService);
@@ -20,8 +25,14 @@ export class FrameSheets {
       inject(ObjObsInjectHelper),
     );
 
+  constructor() {
+    firstValueFrom(inject(HomeReadyService).homeready)
+      .then(() => Promise.all([loginDialog(), languageDialog(), this.features.locations()]))
+      .catch(() => undefined);
+  }
+
   async openLoginDialog(): Promise<void> {
-    const { LoginDialogComponent } = await import('../../account/login-dialog.component');
+    const { LoginDialogComponent } = await loginDialog();
     this.bottomSheet.open(LoginDialogComponent);
   }
 
@@ -31,7 +42,7 @@ export class FrameSheets {
   }
 
   async openLanguageDialog(): Promise<void> {
-    const { LanguageDialogComponent } = await import('../../dialogs/language-dialog.component');
+    const { LanguageDialogComponent } = await languageDialog();
     this.bottomSheet.open(LanguageDialogComponent);
   }
 

@@ -173,14 +173,17 @@ export class MainNavComponent {
 
   /** A company with a single restaurant needs no list. */
   private async openLocations(): Promise<void> {
+    const locations = await this.features.locations();
+    let single;
     try {
-      const single = await (await this.features.locations()).GetSingleLocationData();
-      await this.router.navigate(single ? ['/locationdetail', single.tes_cus_nr] : ['/location']);
+      single = await locations.GetSingleLocationData();
     } catch (error) {
       const text = '_locationService.GetSingleLocationData';
       this.log.error('MainNavComponent.navigateToModule', text, error);
       this.showFailure();
+      return;
     }
+    await this.router.navigate(single ? ['/locationdetail', single.tes_cus_nr] : ['/location']);
   }
 
   private async loadEntries(): Promise<void> {
