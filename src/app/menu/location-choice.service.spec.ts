@@ -14,7 +14,8 @@ import { LocationChoiceService } from './location-choice.service';
 
 const { Viewing, TakeAway, Delivery, OrderToTable, Webvoucher } = WebShopMode;
 
-const navigateByUrl = vi.fn();
+const router = { url: '', navigateByUrl: vi.fn() };
+const { navigateByUrl } = router;
 const ShowMessage = vi.fn();
 const RouteToExternalLinks = vi.fn();
 const openSheet = vi.fn();
@@ -53,6 +54,7 @@ beforeEach(() => {
   vi.resetAllMocks();
   vi.useFakeTimers({ toFake: ['Date'] });
   shop.locationID = 1;
+  router.url = '/menulocation';
   shop.setServiceLocationInfo.mockImplementation(async ({ tes_cus_nr }) => {
     shop.locationID = tes_cus_nr;
   });
@@ -62,7 +64,7 @@ beforeEach(() => {
     providers: [
       { provide: WebshopService, useValue: shop },
       { provide: ResetWarning, useValue: { allowsChange } },
-      { provide: Router, useValue: { navigateByUrl } },
+      { provide: Router, useValue: router },
       { provide: SnackBarService, useValue: { ShowMessage } },
       { provide: BottomSheetHelperService, useValue: { open: openSheet } },
       { provide: ExternalLinksSettingsService, useValue: { RouteToExternalLinks } },
@@ -101,6 +103,15 @@ it('changes nothing while the guest keeps the present basket', async () => {
   await choose(TakeAway, 12);
   expect(allowsChange).toHaveBeenCalledWith(4711, TakeAway);
   expect(shop.setServiceLocationInfo).not.toHaveBeenCalled();
+  expect(navigateByUrl).not.toHaveBeenCalled();
+});
+
+it('does not call back a guest who has gone elsewhere', async () => {
+  shop.setServiceLocationInfo.mockImplementation(async ({ tes_cus_nr }) => {
+    shop.locationID = tes_cus_nr;
+    router.url = '/location';
+  });
+  await choose(TakeAway, 12);
   expect(navigateByUrl).not.toHaveBeenCalled();
 });
 

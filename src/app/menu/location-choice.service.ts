@@ -80,9 +80,14 @@ export class LocationChoiceService {
     if (!goesOn) {
       return;
     }
+    const page = this.router.url;
     await this.webshop.setServiceLocationInfo(location, zip, city);
     if (this.webshop.locationID !== location.tes_cus_nr) {
       throw new Error('the order has not taken over the location');
+    }
+    // A customer's account may take its time to answer, and the guest may have gone elsewhere.
+    if (this.router.url !== page) {
+      return;
     }
     if (mode === WebShopMode.Webvoucher) {
       this.webshop.tryAndRouteToSingleVariableWebvoucher();

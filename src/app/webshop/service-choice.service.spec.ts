@@ -13,7 +13,8 @@ interface Conditions {
   credit?: boolean;
 }
 
-const navigateByUrl = vi.fn();
+const router = { url: '', navigateByUrl: vi.fn() };
+const { navigateByUrl } = router;
 const ShowMessage = vi.fn();
 const openIfClosed = vi.fn();
 const shop = {
@@ -29,6 +30,7 @@ const shop = {
 
 beforeEach(() => {
   vi.resetAllMocks();
+  router.url = '/menuservice';
   shop.openWarningResetBasketDialogIfNeed.mockImplementation(async (_location, _mode, answer) =>
     answer(true),
   );
@@ -39,7 +41,7 @@ beforeEach(() => {
     providers: [
       { provide: WebshopService, useValue: shop },
       { provide: ServiceTimeNotice, useValue: { openIfClosed } },
-      { provide: Router, useValue: { navigateByUrl } },
+      { provide: Router, useValue: router },
       { provide: SnackBarService, useValue: { ShowMessage } },
       { provide: CoreLogService, useValue: { error: () => undefined } },
     ],
@@ -79,6 +81,14 @@ it('touches nothing when the guest keeps the order', async () => {
   );
   await TestBed.inject(ServiceChoice).choose(TakeAway);
   expect(shop.setServiceMode).not.toHaveBeenCalled();
+});
+
+it('does not call back a guest who has gone elsewhere', async () => {
+  shop.setServiceMode.mockImplementation(async () => {
+    router.url = '/location';
+  });
+  await TestBed.inject(ServiceChoice).choose(Delivery);
+  expect(navigateByUrl).not.toHaveBeenCalled();
 });
 
 it('says so when a step fails, and takes one tap at a time', async () => {

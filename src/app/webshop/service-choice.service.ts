@@ -16,6 +16,7 @@ export class ServiceChoice {
   private readonly snackBar = inject(SnackBarService);
   private readonly log = inject(CoreLogService);
   private readonly running = signal(false);
+  private startPage = '';
 
   /** Until the next page opens, further taps do nothing. */
   readonly isRunning = this.running.asReadonly();
@@ -26,6 +27,7 @@ export class ServiceChoice {
       return;
     }
     this.running.set(true);
+    this.startPage = this.router.url;
     try {
       const location = (await this.leadsElsewhere(mode)) ? undefined : shownLocation;
       if (!(await this.mayChangeTo(mode, location))) {
@@ -76,37 +78,45 @@ export class ServiceChoice {
     const voucherServiceType = isVoucher ? VoucherServiceType.Order : null;
     await this.webshopService.setServiceMode(mode, isVoucher, voucherServiceType);
     await this.webshopService.setServiceLocationByID(location.tes_cus_nr);
-    if (isVoucher) {
-      this.webshopService.tryAndRouteToSingleVariableWebvoucher();
-    } else {
-      await this.router.navigateByUrl('/menugroup');
-    }
+    await this.goOn(isVoucher ? undefined : '/menugroup');
   }
 
   private async begin(mode: WebShopMode): Promise<void> {
     await this.webshopService.setServiceMode(mode);
     if (mode === WebShopMode.OrderToTable) {
-      await this.router.navigateByUrl('/qrcodescanner');
+      await this.goOn('/qrcodescanner');
       return;
     }
     // The only location that hands out orders is chosen with the question.
     const needsNoLocation =
       mode === WebShopMode.TakeAway && (await this.webshopService.HasSingleLocation(mode));
-    await this.router.navigateByUrl(needsNoLocation ? '/menugroup' : '/menulocation');
+    await this.goOn(needsNoLocation ? '/menugroup' : '/menulocation');
   }
 
   private async beginVoucher(): Promise<void> {
     const mode = WebShopMode.Webvoucher;
     if (await this.sellsCredit()) {
       await this.webshopService.setServiceMode(mode, true, this.webshopService.voucherServiceType);
-      await this.router.navigateByUrl('/vouchercredit');
+      await this.goOn('/vouchercredit');
       return;
     }
     await this.webshopService.setServiceMode(mode, true, VoucherServiceType.Order);
-    if (await this.webshopService.HasSingleLocation(mode)) {
-      this.webshopService.tryAndRouteToSingleVariableWebvoucher();
+    const needsNoLocation = await this.webshopService.HasSingleLocation(mode);
+    await this.goOn(needsNoLocation ? undefined : '/menulocation');
+  }
+
+  /**
+   * Without a page, to the voucher. A customer's account may take its time to answer: nobody is
+   * called back who has gone elsewhere meanwhile.
+   */
+  private async goOn(page?: string): Promise<void> {
+    if (this.router.url !== this.startPage) {
+      return;
+    }
+    if (page) {
+      await this.router.navigateByUrl(page);
     } else {
-      await this.router.navigateByUrl('/menulocation');
+      this.webshopService.tryAndRouteToSingleVariableWebvoucher();
     }
   }
 }
