@@ -236,7 +236,10 @@ it('charges a customer’s own prices before the account has answered', async ()
   shop.customer.isSilent = true;
   await openAsCustomer();
   await order.addItemToShippingCart(101, 2);
-  expect(order.getShippingCartItems().map(({ price }) => price)).toEqual([9.5, 1.8]);
+  const prices = () => order.getShippingCartItems().map(({ price }) => price);
+  expect(prices()).toEqual([9.5, 1.8]);
+  TestBed.inject(UserHelperService).SetIsRegistered(false);
+  expect(prices()).toEqual([9.5, 2]);
   await shop.close();
   shop.customer.record = undefined;
   await openAsCustomer();

@@ -755,10 +755,13 @@ export class WebshopService {
   private followCustomer(): void {
     this.userHelper.RegisterObserver.pipe(
       filter((isRegistered) => isRegistered !== this.loginState),
-      concatMap(async () => {
+      // Signing out does not wait for an account that is still to answer.
+      switchMap(async (isRegistered) => {
         await this.customerTerms.refresh();
-        // A failure is logged, and the next change of the account tries again.
-        await this.customer.changeCustomer().catch(() => undefined);
+        if (isRegistered === this.loginState) {
+          // A failure is logged, and the next change of the account tries again.
+          await this.customer.changeCustomer().catch(() => undefined);
+        }
       }),
       takeUntilDestroyed(),
     ).subscribe();
