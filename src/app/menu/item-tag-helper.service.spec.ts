@@ -85,6 +85,8 @@ it("remembers a guest's choice until somebody signs in or out", async () => {
 });
 
 it('takes the account as it is, a like before a dislike, until the guest chooses', async () => {
+  // The backend does not answer, but the device knows the account.
+  GetUserInfo.mockImplementation((force) => (force ? new Promise(() => {}) : account));
   registered.next(true);
   expect(await read()).toEqual([
     [2, neutral],
