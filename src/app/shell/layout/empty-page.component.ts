@@ -6,7 +6,17 @@ import { LangKeyDirective } from '../../core/language/lang-key.directive';
   selector: 'qd-emptypage',
   imports: [LangKeyDirective],
   template: `
-    <img src="assets/core/img/empty.webp" alt="" width="68" height="68" />
+    <!-- Often there is nothing because there is no connection, and then no picture either. -->
+    <div>
+      <img
+        #picture
+        src="assets/core/img/empty.webp"
+        alt=""
+        width="68"
+        height="68"
+        (error)="picture.hidden = true"
+      />
+    </div>
     <h2 [langkey]="emptyTitle()"></h2>
     <p [langkey]="emptyContent()"></p>
   `,
@@ -17,8 +27,9 @@ import { LangKeyDirective } from '../../core/language/lang-key.directive';
       padding: var(--space-12) var(--space-6);
       text-align: center;
     }
-    img {
-      box-sizing: content-box;
+    div {
+      width: 150px;
+      height: 110px;
       padding: 21px 41px;
       border-radius: var(--corner);
       background: #dcebb4;
