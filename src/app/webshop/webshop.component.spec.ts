@@ -23,7 +23,12 @@ it('counts a line up to 99 pieces, and takes it out with its last one', async ()
   const screen = TestBed.createComponent(WebshopComponent);
   const element: HTMLElement = screen.nativeElement;
   const lines = () => [...element.querySelectorAll('li')];
-  const texts = () => lines().map((line) => line.textContent!.replace(/\s+/g, ' ').trim());
+  const texts = () =>
+    lines().map((line) =>
+      [...line.querySelectorAll('h3, [aria-live], .sum')]
+        .map(({ textContent }) => textContent!.replace(/\s/g, ' '))
+        .join(' '),
+    );
   const [less, more] = ['Weniger', 'Mehr'].map((name) => (line: number) => {
     const selector = `button[aria-label="${name}"]`;
     return lines()[line].querySelector<HTMLButtonElement>(selector)!;

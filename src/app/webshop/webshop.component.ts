@@ -5,6 +5,7 @@ import { InlineSVGDirective } from '../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../core/language/core-language.service';
 import { LangKeyDirective } from '../core/language/lang-key.directive';
 import { fillPlain } from '../core/markup/fill';
+import { AmountComponent } from '../core/widgets/amount.component';
 import { LocationService } from '../locations/location.service';
 import { EmptyPageComponent } from '../shell/layout/empty-page.component';
 import { SubheaderComponent } from '../shell/layout/subheader.component';
@@ -15,7 +16,13 @@ import { WebshopService } from './webshop.service';
 /** The basket: its lines, and what they come to. */
 @Component({
   selector: 'qd-webshop',
-  imports: [EmptyPageComponent, InlineSVGDirective, LangKeyDirective, SubheaderComponent],
+  imports: [
+    AmountComponent,
+    EmptyPageComponent,
+    InlineSVGDirective,
+    LangKeyDirective,
+    SubheaderComponent,
+  ],
   templateUrl: './webshop.component.html',
   styleUrl: './webshop.component.scss',
 })
