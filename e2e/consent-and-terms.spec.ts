@@ -65,6 +65,13 @@ test('terms stand beside the imprint, without what is dangerous in them', async 
   await expect(page.getByRole('tab', { selected: true })).toHaveText('AGB');
   const shown = page.getByRole('article', { name: 'AGB' });
   expect(await shown.innerHTML()).toBe('<h2 id="orders">Bestellen</h2>');
+
+  // From another tab, a link to the same address leads back.
+  await page.getByRole('tab', { name: 'Datenschutz' }).click();
+  await expect(shown).toBeHidden();
+  await page.getByRole('button', { name: 'Konto' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'AGB' }).click();
+  await expect(shown).toBeVisible();
 });
 
 test('a guest is told before leaving the app', async ({ page, platform }) => {

@@ -1,8 +1,8 @@
 import { afterRenderEffect, Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatTab, MatTabGroup } from '@angular/material/tabs';
-import { ActivatedRoute } from '@angular/router';
-import { merge, switchMap, tap } from 'rxjs';
+import { ActivatedRoute, NavigationSkipped, Router } from '@angular/router';
+import { filter, merge, switchMap, tap } from 'rxjs';
 import { SnackBarPanelClass } from '../core/enumerations';
 import { CoreLogService } from '../core/log/core-log.service';
 import { MarkupPipe } from '../core/markup/markup.pipe';
@@ -14,6 +14,8 @@ import { OverlaySpinnerService } from '../shell/overlay-spinner.service';
 import { PlavoService } from '../shell/plavo.service';
 import { SnackBarMessage, SnackBarService } from '../shell/snack-bar.service';
 import type { ImpressumTermViewModel } from '../store/models/terms';
+
+const imprintID = -1;
 
 /** The imprint and the company's terms, one tab each. */
 @Component({
@@ -39,8 +41,13 @@ export class termComponent {
   private initialTermID: number | undefined;
 
   constructor() {
-    const namedTerm = inject(ActivatedRoute).paramMap.pipe(
-      tap((parameters) => (this.initialTermID = Number(parameters.get('id')) || undefined)),
+    const route = inject(ActivatedRoute);
+    // A link to the address that is shown also leads back to its term.
+    const sameAddress = inject(Router).events.pipe(
+      filter((event) => event instanceof NavigationSkipped),
+    );
+    const namedTerm = merge(route.paramMap, sameAddress).pipe(
+      tap(() => (this.initialTermID = Number(route.snapshot.paramMap.get('id')) || imprintID)),
     );
     merge(namedTerm, this.termService.ImpressumObserveChanges, this.termService.TermObserveChanges)
       .pipe(

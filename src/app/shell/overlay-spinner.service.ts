@@ -90,6 +90,7 @@ export class OverlaySpinnerService {
       return;
     }
     clearTimeout(this.darkTimer);
+    this.darkLayerStart = undefined;
     this.overlayRef.removePanelClass('overlay-show-spinner-panel');
     this.overlayRef.detach();
     this.removed.next();
