@@ -1,4 +1,6 @@
+import { KioskLanguages } from '../core/language/kiosk-languages';
 import { KioskStart } from '../sot/service/kiosk-start';
+import { SOTLanguageService } from '../sot/service/sot-language.service';
 import { sotRoutes } from '../sot/sot.routes';
 import { addContentRows } from '../store/content-table';
 import { sotRows } from '../store/models/sot';
@@ -9,6 +11,9 @@ addContentRows(sotRows);
 export const productParts: ProductParts = {
   routes: sotRoutes,
   routerFeatures: [],
-  providers: [{ provide: AppStart, useExisting: KioskStart }],
+  providers: [
+    { provide: AppStart, useExisting: KioskStart },
+    { provide: KioskLanguages, useExisting: SOTLanguageService },
+  ],
   firstContent: [],
 };
