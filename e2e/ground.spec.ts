@@ -67,6 +67,9 @@ test('content comes by change date and keeps what a change leaves out', async ({
 
   await visit(20240116, 80000, [{ id: 2, label_de: 'Neuer Titel' }]);
   await expect(page.getByText('Neuer Titel')).toBeVisible();
+  await expect
+    .poll(async () => (await kept(page, 'home_tile'))?.data_models)
+    .toMatchObject({ 2: { label_de: 'Neuer Titel' } });
 
   await visit(20240117, 0, []);
   await expect(page.getByText('Neuer Titel')).toBeVisible();
@@ -109,5 +112,5 @@ test('a browser that keeps nothing sells all the same', async ({ page }) => {
     .getByRole('button', { name: 'In den Warenkorb' })
     .click();
   await page.getByRole('link', { name: 'Warenkorb ansehen' }).click();
-  await expect(page.locator('qd-webshop li')).toHaveText('Schokocookie 1 2,90 €');
+  await expect(page.locator('qd-webshop li')).toHaveText('Schokocookie12,90 €');
 });

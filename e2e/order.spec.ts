@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { storedValues } from './fixtures/stored-values.ts';
 import { expect, test } from './fixtures/test.ts';
 
 const friday = new Date('2026-12-18T12:07:00');
@@ -22,6 +23,18 @@ const plusOn = (page: Page, product: string) =>
     .locator('qd-articlecard', { hasText: product })
     .getByRole('button', { name: 'In den Warenkorb' });
 const lines = (page: Page) => page.locator('qd-webshop li');
+
+/** Once the device holds the order as it is shown. */
+async function reload(page: Page, pieces: number): Promise<void> {
+  const held = async () => {
+    const { WebshopBasket } = await storedValues(page);
+    const basket = WebshopBasket as { shippingCartItems: { itemcount: number }[] } | undefined;
+    return basket?.shippingCartItems.reduce((sum, { itemcount }) => sum + itemcount, 0);
+  };
+  await expect.poll(held).toBe(pieces);
+  await page.reload();
+}
+
 const amounts = (page: Page) => page.locator('qd-webshop dd');
 
 test('a guest picks a meal from the menu, and finds it again within two hours', async ({
@@ -42,8 +55,8 @@ test('a guest picks a meal from the menu, and finds it again within two hours', 
   await bar.click();
 
   await expect(lines(page)).toHaveText([
-    'Falafel-Bowl mit Zitronen-Tahiniinkl. 2,00 € Pfand · Sesamreis, Halloumi vom Grill 1 16,40 €',
-    'Schokocookie 2 5,80 €',
+    'Falafel-Bowl mit Zitronen-Tahiniinkl. 2,00 € Pfand · Sesamreis, Halloumi vom Grill116,40 €',
+    'Schokocookie25,80 €',
   ]);
   await expect(amounts(page)).toHaveText(['1,00 €', '23,20 €']);
   await lines(page).first().getByRole('button', { name: 'Mehr' }).dblclick();
@@ -52,8 +65,8 @@ test('a guest picks a meal from the menu, and finds it again within two hours', 
 
   for (const time of [119, 2 * 119]) {
     await page.clock.setFixedTime(minutesLater(time));
-    await page.reload();
-    await expect(lines(page)).toContainText(['3 49,20 €', 'Schokocookie 1 2,90 €']);
+    await reload(page, 4);
+    await expect(lines(page)).toContainText(['349,20 €', 'Schokocookie12,90 €']);
     await expect(amounts(page)).toHaveText(['2,30 €', '54,40 €']);
   }
   await lines(page).last().getByRole('button', { name: 'Weniger' }).dblclick();
@@ -80,8 +93,7 @@ test('a guest says once to be old enough', async ({ page }) => {
   await expect(basket).toHaveCount(0);
   await buy(beer);
   await question.getByRole('button', { name: /^Ja/ }).click();
-  await expect(basket).toHaveText('1');
-  await page.reload();
+  await reload(page, 1);
   await buy(wheatBeer);
   await expect(basket).toHaveText('2');
 });
