@@ -37,6 +37,7 @@ test('a visitor is asked for consent once', async ({ page, platform }) => {
 test('consent to an older version counts as none', async ({ page }) => {
   await page.goto('webshop/');
   await page.getByRole('button', { name: 'Annehmen' }).click();
+  await expect(banner(page)).toBeHidden();
   await storedValues(page, { cookieConsentMeta: true });
   await page.reload();
   await expect(page.locator('cookiebanner')).toBeAttached();

@@ -85,8 +85,9 @@ test('a basket is given up only when the guest says so', async ({ page, platform
   await platform.records('fixed_basket', [basket], { key: 'T1/H1' });
   await arriveAtNoon(page, 'webshop/?token=T1&hash=H1');
   await expect(page.getByText('50,00 €').first()).toBeVisible();
-  const { WebshopBasket } = await storedValues(page);
-  await storedValues(page, { WebshopBasket: { ...(WebshopBasket as object), fixedBasket: false } });
+  const held = async () => (await storedValues(page))['WebshopBasket'] as object;
+  await expect.poll(held).toBeDefined();
+  await storedValues(page, { WebshopBasket: { ...(await held()), fixedBasket: false } });
   await page.goto('webshop/#/menuservice');
   await page.reload();
 
