@@ -100,16 +100,19 @@ it.each([
 it.each([
   ['a request', order, ProductType.app, true, 1],
   ['a request of a kiosk', order, ProductType.sot, true, 0],
-  ['a request of a device without network', order, ProductType.app, false, 0],
+  ['a request of a device that loses its network', order, ProductType.app, false, 0],
   ['the hub address', { ...order, uri: 'api/socket/GetURLs' }, ProductType.app, true, 0],
   ['a picture', picture, ProductType.app, true, 0],
 ])('without an answer to %s', async (_, request, product, isOnline, notices) => {
-  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline);
+  vi.useFakeTimers();
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
   AppEnvironmentConfig.producttype = product;
   const failure = new TypeError('Failed to fetch');
   network.mockRejectedValue(failure);
   await expect(service.Request(request)).rejects.toBe(failure);
   await expect(service.Request(request)).rejects.toBe(failure);
+  onLine.mockReturnValue(isOnline);
+  await vi.advanceTimersByTimeAsync(500);
   expect(notice.show).toHaveBeenCalledTimes(notices);
 });
 
@@ -134,5 +137,6 @@ it('gives up a silent connection, not a slow one', async () => {
   expect(outcome).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(10_000);
   expect(outcome).toHaveBeenCalledOnce();
+  await vi.advanceTimersByTimeAsync(500);
   expect(notice.show).toHaveBeenCalledOnce();
 });

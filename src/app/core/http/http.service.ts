@@ -58,9 +58,9 @@ export class HttpService {
     try {
       response = await send(request, headers);
     } catch (error) {
-      // A device without network says so itself.
-      if (isBackend && navigator.onLine && !withoutNotice.test(request.uri)) {
-        this.showNotice();
+      if (isBackend && !withoutNotice.test(request.uri)) {
+        // A device without network says so itself, often a moment after its requests have failed.
+        setTimeout(() => navigator.onLine && this.showNotice(), 500);
       }
       throw error;
     }
