@@ -105,13 +105,14 @@ it.each([
   ['a picture', picture, ProductType.app, true, 0],
 ])('without an answer to %s', async (_, request, product, isOnline, notices) => {
   vi.useFakeTimers();
-  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
   AppEnvironmentConfig.producttype = product;
   const failure = new TypeError('Failed to fetch');
   network.mockRejectedValue(failure);
   await expect(service.Request(request)).rejects.toBe(failure);
   await expect(service.Request(request)).rejects.toBe(failure);
-  onLine.mockReturnValue(isOnline);
+  if (!isOnline) {
+    window.dispatchEvent(new Event('offline'));
+  }
   await vi.advanceTimersByTimeAsync(500);
   expect(notice.show).toHaveBeenCalledTimes(notices);
 });

@@ -59,8 +59,7 @@ export class HttpService {
       response = await send(request, headers);
     } catch (error) {
       if (isBackend && !withoutNotice.test(request.uri)) {
-        // A device without network says so itself, often a moment after its requests have failed.
-        setTimeout(() => navigator.onLine && this.showNotice(), 500);
+        void staysOnline().then((isOnline) => isOnline && this.showNotice());
       }
       throw error;
     }
@@ -125,6 +124,17 @@ async function send(request: Request, headers: Headers): Promise<HttpResponse> {
   } finally {
     clearTimeout(timer);
   }
+}
+
+/** A device without network says so itself, often a moment after its requests have failed. */
+function staysOnline(): Promise<boolean> {
+  return new Promise((resolve) => {
+    if (!navigator.onLine) {
+      resolve(false);
+    }
+    window.addEventListener('offline', () => resolve(false), { once: true });
+    setTimeout(() => resolve(true), 500);
+  });
 }
 
 function addressOf({ baseURI, uri, params = {} }: Request): string {
