@@ -1,4 +1,3 @@
-import { Location } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { AppEnvironmentConfig } from '../../settings/app-environment-config';
 import { ClientType } from '../core/environment/client-info';
@@ -12,6 +11,7 @@ import { SwipeDirective } from '../core/views/swipe.directive';
 import { ViewType, ViewTypeService } from '../core/views/view-type.service';
 import { RatingDialogService } from '../dialogs/rating-dialog.service';
 import { SubheaderComponent } from '../shell/layout/subheader.component';
+import { RouterHelperService } from '../shell/router-helper.service';
 
 /** Asks how the visit and the app were. On phones a happy guest is led to the app's store page. */
 @Component({
@@ -58,7 +58,7 @@ import { SubheaderComponent } from '../shell/layout/subheader.component';
 })
 export class FeedbackComponent {
   private readonly client = inject(CoreCOMService).environment.client;
-  private readonly location = inject(Location);
+  private readonly routerHelper = inject(RouterHelperService);
   private readonly viewType = inject(ViewTypeService);
   private readonly language = inject(CoreLanguageService);
   private readonly ratingDialogService = inject(RatingDialogService);
@@ -90,7 +90,7 @@ export class FeedbackComponent {
 
   protected SwipeNavigateBack(): void {
     if (this.viewType.viewType === ViewType.Small) {
-      this.location.back();
+      this.routerHelper.navigateBackOr('/');
     }
   }
 }

@@ -84,10 +84,6 @@ export class ArticleCardComponent {
     return `/menudetail/${this.itemGroupId()}/${id}/${location}`;
   }
 
-  protected addText(): string {
-    return this.text('phAccessibility_AddToBasket');
-  }
-
   protected viewDetails(event?: Event): void {
     event?.preventDefault();
     if (this.card().canView && !this.destroyRef.destroyed) {
@@ -137,7 +133,7 @@ export class ArticleCardComponent {
     return path === this.failedPhoto.path() ? '' : path;
   }
 
-  private text(key: string): string {
+  protected text(key: string): string {
     return this.language.value(key);
   }
 }

@@ -38,6 +38,17 @@ function follow() {
 
 afterEach(() => vi.useRealTimers());
 
+function start(): Promise<void> {
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: ObjObsInjectHelper, useValue: device.helper },
+      { provide: CoreLogService, useValue: device.log },
+    ],
+  });
+  service = TestBed.inject(ProductService);
+  return settled();
+}
+
 beforeEach(async () => {
   request_at_hms = 100000;
   replies = {
@@ -71,14 +82,7 @@ beforeEach(async () => {
     request_at_hms: request_at_hms++,
     ...replies[path],
   });
-  TestBed.configureTestingModule({
-    providers: [
-      { provide: ObjObsInjectHelper, useValue: device.helper },
-      { provide: CoreLogService, useValue: device.log },
-    ],
-  });
-  service = TestBed.inject(ProductService);
-  await settled();
+  await start();
 });
 
 it('keeps one store for each location and range, however the range is written', async () => {
@@ -112,14 +116,7 @@ it('knows what a location has left', () => {
 it('asks again for what is left every five minutes', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   TestBed.resetTestingModule();
-  TestBed.configureTestingModule({
-    providers: [
-      { provide: ObjObsInjectHelper, useValue: device.helper },
-      { provide: CoreLogService, useValue: device.log },
-    ],
-  });
-  service = TestBed.inject(ProductService);
-  await settled();
+  await start();
   expect(service.getProductAvailabilityCount(501, 901)).toBe(2);
   changed({
     'webshop/GetNewArticleAvailabilities': {
