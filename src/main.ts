@@ -1,8 +1,8 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { AppEnvironmentConfig } from './settings/app-environment-config';
 import { ProductType } from './app/core/enumerations';
-import { AppComponent } from './app/shell/app.component';
-import { appConfig } from './app/shell/app.config';
+import { AppComponent } from './app/shell/app/app.component';
+import { appConfig } from './app/shell/app/app.config';
 import './app/store/models';
 
 declare global {

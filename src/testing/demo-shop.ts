@@ -4,14 +4,14 @@ import { firstValueFrom, Subject } from 'rxjs';
 import { ContentType, WebShopMode } from '../app/core/enumerations';
 import { CoreCOMService } from '../app/core/environment/core-com.service';
 import { CoreLogService } from '../app/core/log/core-log.service';
-import { BottomSheetHelperService } from '../app/dialogs/bottom-sheet-helper.service';
-import { FeatureServices } from '../app/shell/feature-services';
-import { SnackBarService } from '../app/shell/snack-bar.service';
+import { BottomSheetHelperService } from '../app/dialogs/sheet/bottom-sheet-helper.service';
+import { FeatureServices } from '../app/shell/start/feature-services';
+import { SnackBarService } from '../app/dialogs/messages/snack-bar.service';
 import { ObjObsInjectHelper } from '../app/store/obj-obs-inject-helper';
 import { ObjectObserverData, ProductObserverData } from '../app/store/object-observer-data';
 import { ObjectObserverRegistry } from '../app/store/object-observer-registry';
 import { ValueStorage } from '../app/store/value-storage';
-import { WebshopService } from '../app/webshop/webshop.service';
+import { WebshopService } from '../app/webshop/order/webshop.service';
 import '../app/store/models';
 import { StoreDevice } from './store-device';
 

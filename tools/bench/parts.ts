@@ -5,14 +5,14 @@ import { ContentType, WebShopMode } from '../../src/app/core/enumerations';
 import { CoreCOMService } from '../../src/app/core/environment/core-com.service';
 import { ValueStorageFacility } from '../../src/app/core/environment/value-storage-facility';
 import { ErrorNotice } from '../../src/app/core/http/error-notice';
-import { ProductService } from '../../src/app/menu/product.service';
+import { ProductService } from '../../src/app/menu/catalogue/product.service';
 import { UserLoginStatusProvider } from '../../src/app/shell/start/user-login-status-provider';
 import '../../src/app/store/models';
 import { ProductObserverData } from '../../src/app/store/object-observer-data';
 import { ObjectObserverRegistry } from '../../src/app/store/object-observer-registry';
 import { ObjObsInjectHelper } from '../../src/app/store/obj-obs-inject-helper';
 import { ValueStorage } from '../../src/app/store/value-storage';
-import { WebshopService } from '../../src/app/webshop/webshop.service';
+import { WebshopService } from '../../src/app/webshop/order/webshop.service';
 import './measurements';
 
 const taps = 20;

@@ -1,8 +1,8 @@
 import { mapToResolve, Routes } from '@angular/router';
 import { inOrder } from '../shell/guards/in-order';
-import { RegisteredUserGuard } from '../shell/guards/registered-user.guard';
+import { RegisteredUserGuard } from './access/registered-user.guard';
 import { RegisterPrivacyDataResolver } from '../shell/guards/resolvers';
-import { pendingScreen } from '../shell/pending-screen.component';
+import { pendingScreen } from '../shell/page/pending-screen.component';
 
 export const accountRoutes: Routes = [
   {

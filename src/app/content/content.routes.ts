@@ -1,9 +1,9 @@
 import { mapToResolve, Routes } from '@angular/router';
 import { ContentType } from '../core/enumerations';
 import { LikeFilterResolver } from '../shell/guards/resolvers';
-import { pendingScreen } from '../shell/pending-screen.component';
+import { pendingScreen } from '../shell/page/pending-screen.component';
 
-const termScreen = () => import('./term.component').then((file) => file.termComponent);
+const termScreen = () => import('./terms/term.component').then((file) => file.termComponent);
 
 export const contentRoutes: Routes = [
   {
@@ -44,7 +44,8 @@ export const contentRoutes: Routes = [
   },
   {
     path: 'feedback',
-    loadComponent: () => import('./feedback.component').then((file) => file.FeedbackComponent),
+    loadComponent: () =>
+      import('./feedback/feedback.component').then((file) => file.FeedbackComponent),
     data: { animation: 'userOut', isOldDesignRoute: true },
   },
 ];

@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { pendingScreen } from '../shell/pending-screen.component';
+import { pendingScreen } from '../shell/page/pending-screen.component';
 
 export const grouporderRoutes: Routes = [
   {

@@ -1,6 +1,6 @@
 import { mapToResolve, Routes } from '@angular/router';
 import { RegisterPrivacyDataResolver, ServiceModeResolver } from '../shell/guards/resolvers';
-import { pendingScreen } from '../shell/pending-screen.component';
+import { pendingScreen } from '../shell/page/pending-screen.component';
 
 export const inhouseRoutes: Routes = [
   {

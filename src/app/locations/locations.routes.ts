@@ -5,13 +5,13 @@ export const locationRoutes: Routes = [
   {
     path: 'location',
     loadComponent: () =>
-      import('./location-list.component').then((file) => file.LocationListComponent),
+      import('./list/location-list.component').then((file) => file.LocationListComponent),
     data: { animation: 'locationIn', highlightContentType: ContentType.Location },
   },
   {
     path: 'locationdetail/:id',
     loadComponent: () =>
-      import('./location-detail.component').then((file) => file.LocationDetailComponent),
+      import('./detail/location-detail.component').then((file) => file.LocationDetailComponent),
     data: { animation: 'locationOut', highlightContentType: ContentType.Location },
   },
 ];

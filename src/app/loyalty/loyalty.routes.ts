@@ -1,10 +1,10 @@
 import { mapToResolve, Routes } from '@angular/router';
 import { ContentType } from '../core/enumerations';
 import { inOrder } from '../shell/guards/in-order';
-import { RegisteredUserGuard } from '../shell/guards/registered-user.guard';
+import { RegisteredUserGuard } from '../account/access/registered-user.guard';
 import { WebvoucherGuard } from '../shell/guards/webvoucher.guard';
 import { LikeFilterResolver, LocationFilterResolver } from '../shell/guards/resolvers';
-import { pendingScreen } from '../shell/pending-screen.component';
+import { pendingScreen } from '../shell/page/pending-screen.component';
 
 export const loyaltyRoutes: Routes = [
   {

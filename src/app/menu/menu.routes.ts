@@ -5,7 +5,7 @@ import {
   WebshopServiceGuard,
   WebshopVactationGuard,
   WebvoucherModeGuard,
-} from '../shell/guards/webshop.guards';
+} from '../webshop/guards/webshop.guards';
 import {
   BrowserHistoryResolver,
   LocationFilterResolver,
@@ -13,20 +13,24 @@ import {
   ServiceModeResolver,
   WebshopSettingsResolver,
 } from '../shell/guards/resolvers';
-import { ItemGroupMenuResolver } from './item-group-menu.resolver';
+import { ItemGroupMenuResolver } from './list/item-group-menu.resolver';
 
 export const menuRoutes: Routes = [
   {
     path: 'menuservice',
     loadComponent: () =>
-      import('./menu-service-selector.component').then((file) => file.MenuServiceSelectorComponent),
+      import('./service-choice/menu-service-selector.component').then(
+        (file) => file.MenuServiceSelectorComponent,
+      ),
     data: { highlightContentType: ContentType.Menu },
     resolve: { menuSettingData: mapToResolve(LocationFilterResolver) },
   },
   {
     path: 'menulocation',
     loadComponent: () =>
-      import('./menu-location.component').then((file) => file.MenuLocationComponent),
+      import('./location-choice/menu-location.component').then(
+        (file) => file.MenuLocationComponent,
+      ),
     data: { highlightContentType: ContentType.Menu },
     canActivate: inOrder(WebshopVactationGuard),
     resolve: {
@@ -36,7 +40,8 @@ export const menuRoutes: Routes = [
   },
   {
     path: 'menugroup',
-    loadComponent: () => import('./menu-group.component').then((file) => file.MenuGroupComponent),
+    loadComponent: () =>
+      import('./list/menu-group.component').then((file) => file.MenuGroupComponent),
     data: { highlightContentType: ContentType.Menu, showLocationCheckedIn: true },
     canActivate: inOrder(WebshopServiceGuard, WebvoucherModeGuard),
     resolve: {
@@ -48,7 +53,7 @@ export const menuRoutes: Routes = [
   },
   {
     path: 'menu/:activeItemGroupId',
-    loadComponent: () => import('./menu.component').then((file) => file.MenuComponent),
+    loadComponent: () => import('./list/menu.component').then((file) => file.MenuComponent),
     data: { highlightContentType: ContentType.Menu, showLocationCheckedIn: true },
     canActivate: inOrder(WebshopServiceGuard, WebvoucherModeGuard),
     resolve: {
@@ -61,7 +66,8 @@ export const menuRoutes: Routes = [
   },
   {
     path: 'menudetail/:activeItemGroupId/:productId/:locationId',
-    loadComponent: () => import('./menu-detail.component').then((file) => file.MenuDetailComponent),
+    loadComponent: () =>
+      import('./detail/menu-detail.component').then((file) => file.MenuDetailComponent),
     data: { highlightContentType: ContentType.Menu, showLocationCheckedIn: true },
     canActivate: inOrder(WebshopServiceGuard),
     resolve: {

@@ -1,14 +1,14 @@
 import { mapToResolve, Routes } from '@angular/router';
 import { ContentType } from '../core/enumerations';
 import { inOrder } from '../shell/guards/in-order';
-import { WebshopServiceGuard } from '../shell/guards/webshop.guards';
+import { WebshopServiceGuard } from './guards/webshop.guards';
 import { RegisterPrivacyDataResolver } from '../shell/guards/resolvers';
-import { pendingScreen } from '../shell/pending-screen.component';
+import { pendingScreen } from '../shell/page/pending-screen.component';
 
 export const webshopRoutes: Routes = [
   {
     path: 'webshop',
-    loadComponent: () => import('./webshop.component').then((file) => file.WebshopComponent),
+    loadComponent: () => import('./page/webshop.component').then((file) => file.WebshopComponent),
     data: { highlightContentType: ContentType.Menu, showLocationCheckedIn: true },
     canActivate: inOrder(WebshopServiceGuard),
     resolve: { settingsViewModel: mapToResolve(RegisterPrivacyDataResolver) },

@@ -1,7 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { CoreLogService } from '../../core/log/core-log.service';
-import { LocationViewModel } from '../location-view-models';
+import { LocationViewModel } from '../data/location-view-models';
 import { loadMapService } from './map-service';
 import { PlainMapComponent } from './plain-map.component';
 import { ServiceMapComponent } from './service-map.component';

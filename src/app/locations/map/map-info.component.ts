@@ -2,8 +2,8 @@ import { Component, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
-import { CustomActionComponent } from '../custom-action.component';
-import { LocationViewModel } from '../location-view-models';
+import { CustomActionComponent } from '../parts/custom-action.component';
+import { LocationViewModel } from '../data/location-view-models';
 
 /** What a map tells about a location when its marker is tapped. */
 @Component({

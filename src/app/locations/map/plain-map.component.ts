@@ -9,7 +9,7 @@ import {
   signal,
   untracked,
 } from '@angular/core';
-import { LocationViewModel } from '../location-view-models';
+import { LocationViewModel } from '../data/location-view-models';
 import { MapInfoComponent } from './map-info.component';
 
 interface Point {

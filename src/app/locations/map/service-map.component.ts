@@ -1,6 +1,6 @@
 import { Component, effect, input, linkedSignal, signal } from '@angular/core';
 import { GoogleMap, MapInfoWindow, MapMarker } from '@angular/google-maps';
-import { LocationViewModel } from '../location-view-models';
+import { LocationViewModel } from '../data/location-view-models';
 import { MapInfoComponent } from './map-info.component';
 
 /** The locations on the map of the maps service, which has to be loaded. */

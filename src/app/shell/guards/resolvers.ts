@@ -11,8 +11,8 @@ import type { WebshopSettings } from '../../store/models/webshop-settings';
 import { ObjectObserverRegistry } from '../../store/object-observer-registry';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { SettingsService } from '../../store/settings.service';
-import { TermService } from '../../dialogs/term.service';
-import { FeatureServices } from '../feature-services';
+import { TermService } from '../../dialogs/terms/term.service';
+import { FeatureServices } from '../start/feature-services';
 
 export interface MenuSettingData {
   menuSettingLocationIds: number[];

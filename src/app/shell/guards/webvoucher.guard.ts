@@ -3,7 +3,7 @@ import { GuardResult, Router } from '@angular/router';
 import { SnackBarPanelClass } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
-import { SnackBarMessage, SnackBarService } from '../snack-bar.service';
+import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
 
 @Service()
 export class WebvoucherGuard {

@@ -1,17 +1,20 @@
 import { inject, Service } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { BottomSheetHelperService, SheetHeight } from '../../dialogs/bottom-sheet-helper.service';
+import {
+  BottomSheetHelperService,
+  SheetHeight,
+} from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { ContentType, ServiceMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
 import { MenuSettingsDataModel, MenuSettingsDMKey } from '../../store/models/menu-settings';
 import { ObjectObserverRegistry } from '../../store/object-observer-registry';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
-import { FeatureServices } from '../feature-services';
-import { HomeReadyService } from '../home-ready.service';
+import { FeatureServices } from '../start/feature-services';
+import { HomeReadyService } from '../routing/home-ready.service';
 
-const loginDialog = () => import('../../account/login-dialog.component');
-const languageDialog = () => import('../../dialogs/language-dialog.component');
+const loginDialog = () => import('../../account/access/login-dialog.component');
+const languageDialog = () => import('../../dialogs/generic/language-dialog.component');
 
 /** The sheets that open from the frame. What is small comes behind the home screen. */
 @Service()
@@ -37,7 +40,7 @@ export class FrameSheets {
   }
 
   async openCookieDialog(): Promise<void> {
-    const { CookiePolicyComponent } = await import('../../dialogs/cookie-policy.component');
+    const { CookiePolicyComponent } = await import('../../dialogs/consent/cookie-policy.component');
     this.bottomSheet.open(CookiePolicyComponent);
   }
 
@@ -54,7 +57,7 @@ export class FrameSheets {
     }
     const hasOneLocation = await this.hasOneLocation(webshop.getServiceMode());
     const { MenuChangeLocationDialogComponent } =
-      await import('../../menu/menu-change-location-dialog.component');
+      await import('../../menu/location-choice/menu-change-location-dialog.component');
     // Reading took a moment: the mode may have changed.
     const mode = webshop.getServiceMode();
     this.bottomSheet.open(MenuChangeLocationDialogComponent, {

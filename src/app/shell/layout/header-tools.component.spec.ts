@@ -4,12 +4,12 @@ import { provideRouter } from '@angular/router';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { ServiceMode } from '../../core/enumerations';
 import { IconCacheService } from '../../core/icons/icon-cache.service';
-import { BottomSheetHelperService } from '../../dialogs/bottom-sheet-helper.service';
+import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { ObjectObserverRegistry } from '../../store/object-observer-registry';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { UserHelperService } from '../../store/user/user-helper.service';
-import { FeatureServices } from '../feature-services';
-import { RouterHelperService } from '../router-helper.service';
+import { FeatureServices } from '../start/feature-services';
+import { RouterHelperService } from '../routing/router-helper.service';
 import { HeaderToolsComponent } from './header-tools.component';
 
 const noSeat = { place_no: 0, isGroup: false, open_amount: 0, customer_count: 0 };

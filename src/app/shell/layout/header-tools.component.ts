@@ -6,8 +6,8 @@ import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
-import { FeatureServices } from '../feature-services';
-import { RouterHelperService } from '../router-helper.service';
+import { FeatureServices } from '../start/feature-services';
+import { RouterHelperService } from '../routing/router-helper.service';
 import { FrameSheets } from './frame-sheets.service';
 
 /** The guest's tools in the header: table or group, basket, chosen location, account. */

@@ -6,7 +6,7 @@ import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { ExternLoginData } from '../../server/extern-login-data';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
-import { ScrollHelper } from '../scroll-helper';
+import { ScrollHelper } from '../routing/scroll-helper';
 import { guardTouches } from './ios-touch-guard';
 import { MainNavComponent } from './main-nav.component';
 import { finishScreenMotion } from './screen-motion';

@@ -14,14 +14,14 @@ import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { ButtonLabelFitDirective } from '../../core/views/button-label-fit.directive';
 import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
-import { ExternalLinksSettingsService } from '../../dialogs/external-links-settings.service';
+import { ExternalLinksSettingsService } from '../../dialogs/terms/external-links-settings.service';
 import type { NavigationViewModel } from '../../store/models/navigation';
 import { SettingsService } from '../../store/settings.service';
-import { FeatureServices } from '../feature-services';
-import { NavigationService } from '../navigation.service';
-import { PlavoService } from '../plavo.service';
-import { RouterHelperService } from '../router-helper.service';
-import { SnackBarMessage, SnackBarService } from '../snack-bar.service';
+import { FeatureServices } from '../start/feature-services';
+import { NavigationService } from '../routing/navigation.service';
+import { PlavoService } from '../product/plavo.service';
+import { RouterHelperService } from '../routing/router-helper.service';
+import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { FrameSheets } from './frame-sheets.service';
 import { HeaderToolsComponent } from './header-tools.component';
 import { OfflineBarComponent } from './offline-bar.component';
@@ -130,7 +130,7 @@ export class MainNavComponent {
     void this.loadEntries();
     void this.loadLanguageSetting();
     if (!this.isMobile) {
-      void import('../../dialogs/cookiebanner.component').then((file) =>
+      void import('../../dialogs/consent/cookiebanner.component').then((file) =>
         this.cookiebanner.set(file.CookiebannerComponent),
       );
     }

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { SnackBarService } from '../snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { MessageDeliveryTests } from './message-delivery-tests';
 
 const subscription = { endpoint: 'https://push.example/1' };

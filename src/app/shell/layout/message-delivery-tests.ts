@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { SnackBarPanelClass } from '../../core/enumerations';
-import { SnackBarMessage, SnackBarService } from '../snack-bar.service';
+import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
 
 /** On the page's own origin. */
 const testService = '/push/api/notification/';

@@ -8,7 +8,7 @@ import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { currentLocale } from '../../core/language/current-locale';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
-import { TermService } from '../../dialogs/term.service';
+import { TermService } from '../../dialogs/terms/term.service';
 import { FrameSheets } from './frame-sheets.service';
 
 /** Ends every page of the wide layout: company, version, legal texts, cookies, language. */

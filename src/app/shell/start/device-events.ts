@@ -4,21 +4,24 @@ import { CoreCOMService } from '../../core/environment/core-com.service';
 import type { IFCMNotificationData } from '../../core/environment/push-messaging';
 import { ContentType, WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
-import { BottomSheetHelperService, SheetRef } from '../../dialogs/bottom-sheet-helper.service';
+import {
+  BottomSheetHelperService,
+  SheetRef,
+} from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { DataSynchronizer } from '../../store/data-synchronizer';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
-import { CoreUpdateService } from '../core-update.service';
-import { FeatureServices } from '../feature-services';
-import { HomeReadyService } from '../home-ready.service';
-import { NavigationHelper } from '../navigation-helper';
-import { RootOverlay } from '../root-overlay';
+import { CoreUpdateService } from './core-update.service';
+import { FeatureServices } from './feature-services';
+import { HomeReadyService } from '../routing/home-ready.service';
+import { NavigationHelper } from '../routing/navigation-helper';
+import { RootOverlay } from '../page/root-overlay';
 import { ProductPreload } from './product-preload';
 import { TableReturn } from './table-return';
 
 /** A pause shorter than this leaves the table connection untouched. */
 const pauseDelay = 5000;
 
-const reconnectDialog = () => import('../../inhouse/reconnect-dialog.component');
+const reconnectDialog = () => import('../../inhouse/table/reconnect-dialog.component');
 
 interface ContentReference {
   ContentType?: string | number;

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { FeatureServices } from '../feature-services';
-import { RouterHelperService } from '../router-helper.service';
-import { SnackBarService } from '../snack-bar.service';
+import { FeatureServices } from './feature-services';
+import { RouterHelperService } from '../routing/router-helper.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { DeviceEvents } from './device-events';
 import { GuestStart } from './guest-start';
 import { TableReturn } from './table-return';

@@ -2,11 +2,11 @@ import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { ServiceMode, SnackBarPanelClass } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
-import { AppStart } from '../app-start';
-import { FeatureServices } from '../feature-services';
-import { RootOverlay } from '../root-overlay';
-import { RouterHelperService } from '../router-helper.service';
-import { SnackBarMessage, SnackBarService } from '../snack-bar.service';
+import { AppStart } from '../product/app-start';
+import { FeatureServices } from './feature-services';
+import { RootOverlay } from '../page/root-overlay';
+import { RouterHelperService } from '../routing/router-helper.service';
+import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { DeviceEvents } from './device-events';
 import { TableReturn } from './table-return';
 

@@ -9,7 +9,7 @@ import type { WebshopSettings } from '../../store/models/webshop-settings';
 import { ProductObserverData } from '../../store/object-observer-data';
 import { ObjectObserverRegistry } from '../../store/object-observer-registry';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
-import { FeatureServices } from '../feature-services';
+import { FeatureServices } from './feature-services';
 
 const sideBySide = 2;
 

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { CoreLogService } from '../../core/log/core-log.service';
-import { FeatureServices } from '../feature-services';
-import { RootOverlay } from '../root-overlay';
+import { FeatureServices } from './feature-services';
+import { RootOverlay } from '../page/root-overlay';
 
 /** Takes the guest back to the seat kept on this device. */
 @Service()

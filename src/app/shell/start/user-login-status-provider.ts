@@ -24,7 +24,7 @@ export class UserLoginStatusProvider {
   private readonly helper = inject(ObjObsInjectHelper);
   private readonly userHelperService = inject(UserHelperService);
   private readonly snackBarService = injectAsync(() =>
-    import('../snack-bar.service').then((module) => module.SnackBarService),
+    import('../../dialogs/messages/snack-bar.service').then((module) => module.SnackBarService),
   );
 
   constructor() {

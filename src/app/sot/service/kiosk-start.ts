@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { CoreCOMService } from '../../core/environment/core-com.service';
-import { AppStart } from '../../shell/app-start';
+import { AppStart } from '../../shell/product/app-start';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { SOTService } from './sot.service';
 

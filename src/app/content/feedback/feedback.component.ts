@@ -1,0 +1,96 @@
+import { Component, computed, inject } from '@angular/core';
+import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
+import { ClientType } from '../../core/environment/client-info';
+import { CoreCOMService } from '../../core/environment/core-com.service';
+import { openOutside } from '../../core/environment/outside-links';
+import { ContentType } from '../../core/enumerations';
+import { CoreLanguageService } from '../../core/language/core-language.service';
+import { LangKeyDirective } from '../../core/language/lang-key.directive';
+import { fillPlain } from '../../core/markup/fill';
+import { SwipeDirective } from '../../core/views/swipe.directive';
+import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
+import { RatingDialogService } from '../opinions/rating-dialog.service';
+import { SubheaderComponent } from '../../shell/page/subheader.component';
+import { RouterHelperService } from '../../shell/routing/router-helper.service';
+
+/** Asks how the visit and the app were. On phones a happy guest is led to the app's store page. */
+@Component({
+  selector: 'app-feedback',
+  imports: [LangKeyDirective, SubheaderComponent, SwipeDirective],
+  template: `
+    <div class="page" (swipeRight)="SwipeNavigateBack()">
+      <qd-subheader [hasContent]="true"><h1 langkey="phFeedback_Title"></h1></qd-subheader>
+      <p>{{ message() }}</p>
+      <button
+        type="button"
+        class="qd-button"
+        langkey="phFeedback_Button_Rate"
+        (click)="routeToAppVoting()"
+      ></button>
+      <button
+        type="button"
+        class="qd-button second"
+        langkey="phFeedback_Button_Feedback"
+        (click)="openRateModel()"
+      ></button>
+    </div>
+  `,
+  styles: `
+    .page {
+      display: flex;
+      flex: 1;
+      flex-direction: column;
+      align-items: center;
+      gap: var(--space-4);
+    }
+    qd-subheader {
+      align-self: stretch;
+    }
+    p {
+      max-width: 700px;
+      margin: 30px var(--page-edge) var(--space-4);
+      text-align: center;
+    }
+    .qd-button {
+      width: min(100% - 2 * var(--page-edge), 400px);
+    }
+  `,
+})
+export class FeedbackComponent {
+  private readonly client = inject(CoreCOMService).environment.client;
+  private readonly routerHelper = inject(RouterHelperService);
+  private readonly viewType = inject(ViewTypeService);
+  private readonly language = inject(CoreLanguageService);
+  private readonly ratingDialogService = inject(RatingDialogService);
+
+  protected readonly message = computed(() =>
+    fillPlain(this.language.value('phFeedback_Message'), {
+      customer: AppEnvironmentConfig.CustomerName,
+    }),
+  );
+
+  /** Where there is no store page, the guest rates here. */
+  protected routeToAppVoting(): void {
+    const { isMobile, type } = this.client;
+    const { GooglePlayStore, AppleStore } = AppEnvironmentConfig.storeURL;
+    const address = type === ClientType.android ? GooglePlayStore : AppleStore;
+    if (isMobile && address) {
+      openOutside(address);
+    } else {
+      this.openRateModel();
+    }
+  }
+
+  protected openRateModel(): void {
+    void this.ratingDialogService.openRating({
+      contentType: ContentType.Feedback,
+      title: this.language.value('phFeedback_Modal_Title'),
+    });
+  }
+
+  protected SwipeNavigateBack(): void {
+    if (this.viewType.viewType === ViewType.Small) {
+      this.routerHelper.navigateBackOr('/');
+    }
+  }
+}

@@ -1,0 +1,129 @@
+import { inject, Injectable } from '@angular/core';
+import { ContentType } from '../../core/enumerations';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { logFailure } from '../../core/log/log-failure';
+import { photoPath } from '../../core/pictures/image-path';
+import { NavigationService } from '../../shell/routing/navigation.service';
+import type { DataModelBase } from '../../store/data-model-base';
+import type { ArticleDataModel } from '../../store/models/bases';
+import {
+  HomeContentDataModel,
+  HomeContentViewModel,
+  HomePriorityTileViewModel,
+  HomeSliderViewModel,
+  HomeTileViewModel,
+} from '../../store/models/home';
+import { ObjectObserver } from '../../store/object-observer';
+import { ObjectObserverRegistry } from '../../store/object-observer-registry';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { UserHelperService } from '../../store/user/user-helper.service';
+
+/** What slides and tiles take over from the content they lead to. */
+type LinkedContent = Pick<
+  ArticleDataModel,
+  'label_de' | 'label_en' | 'last_image_update_at_ymd' | 'last_image_update_at_hms'
+> &
+  DataModelBase;
+
+/** The slides and tiles of the home screen, as far as this guest and this product may see them. */
+@Injectable()
+export class HomeService {
+  private readonly log = inject(CoreLogService);
+  private readonly userHelperService = inject(UserHelperService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly helper = inject(ObjObsInjectHelper);
+  private readonly sliders = this.store<HomeContentDataModel>(ContentType.Home_Slider);
+  private readonly priorityTiles = this.store<HomeContentDataModel>(ContentType.Home_PrioTile);
+  private readonly tiles = this.store<HomeContentDataModel>(ContentType.Home_Tile);
+
+  readonly HomeSliderObserveChanges = this.sliders.ObserveChanges;
+  readonly HomePriorityObserveChanges = this.priorityTiles.ObserveChanges;
+  readonly HomeTileObserveChanges = this.tiles.ObserveChanges;
+
+  GetHomeSliderViewModel(): Promise<HomeSliderViewModel[]> {
+    return this.load(this.sliders, HomeSliderViewModel);
+  }
+
+  GetHomePriorityTileViewModel(): Promise<HomePriorityTileViewModel[]> {
+    return this.load(this.priorityTiles, HomePriorityTileViewModel);
+  }
+
+  GetHomeTileViewModel(): Promise<HomeTileViewModel[]> {
+    return this.load(this.tiles, HomeTileViewModel);
+  }
+
+  /** A record that cannot be shown costs only itself. */
+  private async load<T extends HomeContentViewModel>(
+    store: ObjectObserver<HomeContentDataModel>,
+    model: new () => T,
+  ): Promise<T[]> {
+    const { IsTestUser } = this.userHelperService;
+    const tag = `HomeService.load ${store.StorageName}`;
+    const records = await logFailure(
+      this.log,
+      tag,
+      'GetObjectsByFilter',
+      store.GetObjectsByFilter(
+        (record) =>
+          record.release &&
+          (record.public || IsTestUser) &&
+          // Before their content is read: that may be a whole store to fetch.
+          this.navigationService.isContenttypeSupported(record.content_type),
+      ),
+    );
+    const items = await Promise.all(
+      records.map((record) =>
+        this.map(record, store.ContentType, new model()).catch((error) => {
+          this.log.error(tag, 'map', record, error);
+          return undefined;
+        }),
+      ),
+    );
+    return items.filter((item) => item !== undefined).sort((a, b) => a.sort_nr - b.sort_nr);
+  }
+
+  private async map<T extends HomeContentViewModel>(
+    record: HomeContentDataModel,
+    type: ContentType,
+    item: T,
+  ): Promise<T> {
+    const { sort_nr, use_label, content_type, content_id, content_extra } = record;
+    const usesLabel = use_label && record.use_content_label;
+    const usesImage = type !== ContentType.Home_Tile && record.use_content_image;
+    const content = usesLabel || usesImage ? await this.linkedContent(record) : undefined;
+    const { label_de, label_en } = (usesLabel && content) || record;
+    return Object.assign(item, {
+      sort_nr,
+      use_label,
+      label_de: use_label ? label_de : '',
+      label_en: use_label ? label_en : '',
+      contentType: content_type,
+      contentId: content_id,
+      content_extra,
+      imagePhoto:
+        usesImage && content
+          ? photoPath(content_type as ContentType, content_id, content)
+          : photoPath(type, record.id, record),
+    });
+  }
+
+  /** Without it an item falls back to its own label and picture. */
+  private async linkedContent(record: HomeContentDataModel): Promise<LinkedContent | undefined> {
+    const { content_type, content_id } = record;
+    const tag = 'HomeService.linkedContent';
+    if (content_type < 0) {
+      this.log.error(tag, 'Use_Content but wrong ContentType', record);
+      return undefined;
+    }
+    try {
+      return await this.store<LinkedContent>(content_type as ContentType).GetObject(content_id);
+    } catch (error) {
+      this.log.error(tag, 'GetObject', error);
+      return undefined;
+    }
+  }
+
+  private store<T extends DataModelBase>(type: ContentType): ObjectObserver<T> {
+    return ObjectObserverRegistry.GetObjectObserverByInjectionHelper<T>(type, this.helper);
+  }
+}

@@ -1,0 +1,93 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { ContentType, SnackBarPanelClass } from '../../core/enumerations';
+import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
+import { LangKeyDirective } from '../../core/language/lang-key.directive';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { LikeService } from '../../store/user/like.service';
+import { UserHelperService } from '../../store/user/user-helper.service';
+import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
+
+/** The heart with which a customer keeps a favourite. Other guests are asked to sign in. */
+@Component({
+  selector: 'qd-favoritebutton',
+  imports: [InlineSVGDirective, LangKeyDirective],
+  template: `
+    @if (presentationMode()) {
+      <span [class]="classes()">
+        <span class="tessaro-icon" [inlineSVG]="heart()"></span>
+        @if (isLiked()) {
+          <span class="visually-hidden" langkey="phAccessibility_Favourite"></span>
+        }
+      </span>
+    } @else {
+      <button
+        type="button"
+        [class]="classes()"
+        [attr.aria-pressed]="isLiked()"
+        (click)="isRegister() ? favoriteClick() : openLoginDialog()"
+      >
+        <span class="tessaro-icon" [inlineSVG]="heart()"></span>
+        <span class="visually-hidden" langkey="phAccessibility_Favourite"></span>
+      </button>
+    }
+  `,
+  styleUrl: './favorite-button.component.scss',
+})
+export class FavoritebuttonComponent {
+  private readonly userHelperService = inject(UserHelperService);
+  private readonly likeService = inject(LikeService);
+  private readonly bottomSheet = inject(BottomSheetHelperService);
+  private readonly snackBar = inject(SnackBarService);
+  private readonly log = inject(CoreLogService);
+
+  readonly likeStatus = input<boolean>();
+  readonly modelId = input.required<number>();
+  readonly contentType = input.required<ContentType>();
+  readonly customClass = input('');
+  /** The heart only tells; taps do nothing. */
+  readonly presentationMode = input(false);
+
+  protected readonly isRegister = computed(() => this.userHelperService.IsRegistered);
+  private readonly stored = linkedSignal(() => !!this.likeStatus());
+  /** What the guest chose last, until it is stored. */
+  private readonly wanted = signal<boolean | undefined>(undefined);
+  protected readonly isLiked = computed(
+    () => this.isRegister() && (this.wanted() ?? this.stored()),
+  );
+  protected readonly heart = computed(() =>
+    this.isLiked() ? 'tessaro-herz-ganz-voll.svg' : 'tessaro-herz-voll.svg',
+  );
+
+  protected readonly classes = computed(() => [
+    'favorite-button',
+    this.isRegister() ? '' : 'disabled-favorite',
+    this.isLiked() ? 'liked' : '',
+    this.customClass(),
+  ]);
+
+  /** However fast the taps, one request runs at a time, and the last tap decides. */
+  protected async favoriteClick(): Promise<void> {
+    const isSaving = this.wanted() !== undefined;
+    this.wanted.set(!this.isLiked());
+    if (isSaving) {
+      return;
+    }
+    try {
+      while (this.wanted() !== this.stored()) {
+        const like = this.wanted()!;
+        await this.likeService.SetLike(like, this.contentType(), this.modelId());
+        this.stored.set(like);
+      }
+    } catch (error) {
+      this.log.error('FavoritebuttonComponent.favoriteClick', 'SetLike', error);
+      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+    }
+    this.wanted.set(undefined);
+  }
+
+  protected async openLoginDialog(): Promise<void> {
+    const { LoginDialogComponent } = await import('../../account/access/login-dialog.component');
+    this.bottomSheet.open(LoginDialogComponent);
+  }
+}

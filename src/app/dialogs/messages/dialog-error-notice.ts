@@ -1,0 +1,37 @@
+import { createNoopScrollStrategy } from '@angular/cdk/overlay';
+import { inject, Injector, Service, signal } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { ErrorNotice } from '../../core/http/error-notice';
+import { AppOverlayContainer } from '../sheet/app-overlay-container';
+import type { TextValue } from '../sheet/dialog-text';
+
+/** Shows the modal error dialog, one at a time. Before the root view stands, it waits for it. */
+@Service()
+export class DialogErrorNotice extends ErrorNotice {
+  private readonly injector = inject(Injector);
+  private readonly overlayContainer = inject(AppOverlayContainer);
+  private readonly shown = signal(false);
+
+  get isOpen(): boolean {
+    return this.shown();
+  }
+
+  async show(title: TextValue, description: TextValue): Promise<void> {
+    this.shown.set(true);
+    try {
+      const [{ MatDialog }, { ErrorDialogComponent }] = await Promise.all([
+        import('@angular/material/dialog'),
+        import('./error-dialog.component'),
+        this.overlayContainer.whenPlaced,
+      ]);
+      const dialog = this.injector.get(MatDialog).open(ErrorDialogComponent, {
+        data: { title, description },
+        panelClass: 'error-dialog-styles',
+        scrollStrategy: createNoopScrollStrategy(),
+      });
+      await firstValueFrom(dialog.afterClosed(), { defaultValue: undefined });
+    } finally {
+      this.shown.set(false);
+    }
+  }
+}

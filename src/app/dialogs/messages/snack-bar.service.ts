@@ -1,0 +1,51 @@
+import { inject, injectAsync, onIdle, Service } from '@angular/core';
+import type {
+  MatSnackBarConfig,
+  MatSnackBarHorizontalPosition,
+  MatSnackBarVerticalPosition,
+} from '@angular/material/snack-bar';
+import { SnackBarPanelClass } from '../../core/enumerations';
+import { CoreLanguageService } from '../../core/language/core-language.service';
+
+export enum SnackBarMessage {
+  successfullyExecuted = 'successfullyExecuted',
+  unkownLocation = 'unkownLocation',
+  failed = 'failed',
+  locationNotFound = 'locationNotFound',
+  UpdateFailed = 'UpdateFailed',
+  deviceOffline = 'deviceOffline',
+  deviceOnline = 'deviceOnline',
+  unsupported = 'unsupported',
+  scanAgain = 'scanAgain',
+  copiedToClipboard = 'copiedToClipboard',
+}
+
+@Service()
+export class SnackBarService {
+  // Behind the first screen, but before a lost connection is what there is to say.
+  private readonly snackBar = injectAsync(
+    () => import('@angular/material/snack-bar').then((kit) => kit.MatSnackBar),
+    { prefetch: onIdle },
+  );
+  private readonly language = inject(CoreLanguageService);
+
+  /** A text that is no message key is shown as it is. */
+  ShowMessage(
+    message: string,
+    panelClass: SnackBarPanelClass,
+    duration = 3000,
+    horizontalPosition: MatSnackBarHorizontalPosition = 'center',
+    verticalPosition: MatSnackBarVerticalPosition = 'bottom',
+  ): void {
+    const text = Object.hasOwn(SnackBarMessage, message)
+      ? this.language.value('phSnackBarMessages.' + message)
+      : message;
+    const options = { duration, panelClass, horizontalPosition, verticalPosition };
+    // That the messages themselves are missing would call for a message, and so on.
+    this.open(text, options).catch(() => undefined);
+  }
+
+  private async open(text: string, options: MatSnackBarConfig): Promise<void> {
+    (await this.snackBar()).open(text, undefined, options);
+  }
+}

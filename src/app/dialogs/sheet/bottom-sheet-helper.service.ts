@@ -1,0 +1,68 @@
+import { createNoopScrollStrategy } from '@angular/cdk/overlay';
+import type { ComponentType } from '@angular/cdk/portal';
+import { inject, injectAsync, onIdle, Service } from '@angular/core';
+import type { MatBottomSheetConfig, MatBottomSheetRef } from '@angular/material/bottom-sheet';
+import { from, switchMap } from 'rxjs';
+import { CoreCOMService } from '../../core/environment/core-com.service';
+
+const iOS = 2;
+
+export type SheetOptions<D> = Pick<
+  MatBottomSheetConfig<D>,
+  'data' | 'panelClass' | 'autoFocus' | 'disableClose'
+>;
+
+/** What an opener can do with a sheet. */
+export type SheetRef<R> = Pick<MatBottomSheetRef<unknown, R>, 'afterDismissed' | 'dismiss'>;
+
+export const SheetHeight = {
+  medium: 'mat-bottom-sheet-container-medium',
+  full: 'mat-bottom-sheet-container--full-height',
+} as const;
+
+/** Opens every sheet of the app, one at a time. A sheet closed without an answer gives none. */
+@Service()
+export class BottomSheetHelperService {
+  // The first screen needs no sheet.
+  private readonly bottomSheet = injectAsync(
+    () => import('@angular/material/bottom-sheet').then((kit) => kit.MatBottomSheet),
+    { prefetch: onIdle },
+  );
+  private readonly coreCOMService = inject(CoreCOMService);
+
+  open<T, D = unknown, R = unknown>(
+    component: ComponentType<T>,
+    options: SheetOptions<D> = {},
+  ): SheetRef<R> {
+    const opening = this.openSheet<T, D, R>(component, options);
+    return {
+      afterDismissed: () => from(opening).pipe(switchMap((sheet) => sheet.afterDismissed())),
+      dismiss: (answer) => void opening.then((sheet) => sheet.dismiss(answer)),
+    };
+  }
+
+  private async openSheet<T, D, R>(
+    component: ComponentType<T>,
+    options: SheetOptions<D>,
+  ): Promise<MatBottomSheetRef<T, R>> {
+    const sheet = (await this.bottomSheet()).open<T, D, R>(component, {
+      ...options,
+      // A sheet that the guest may not close must not go with a step back either.
+      closeOnNavigation: !options.disableClose,
+      // The page is held by its styles. The kit's way would lose the place where it was left.
+      scrollStrategy: createNoopScrollStrategy(),
+    });
+    if (this.coreCOMService.environment.client.type === iOS) {
+      sheet.afterOpened().subscribe(() => this.lockPageForIOS(true));
+      sheet.afterDismissed().subscribe(() => this.lockPageForIOS(false));
+    }
+    return sheet;
+  }
+
+  /** Keeps the page behind an open sheet from coasting on. */
+  lockPageForIOS(lock: boolean): void {
+    document
+      .getElementById('matDrawerContainer')
+      ?.classList.toggle('ios-touch-scrolling-disabled', lock);
+  }
+}

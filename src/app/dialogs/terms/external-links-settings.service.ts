@@ -1,0 +1,113 @@
+import { inject, Service } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { ContentType } from '../../core/enumerations';
+import { openOutside } from '../../core/environment/outside-links';
+import { CoreLogService } from '../../core/log/core-log.service';
+import {
+  ExternalLinksSettingsDataModel,
+  ExternalLinksSettingsDMKey,
+  ExternalLinksSettingsViewModel,
+} from '../../store/models/terms';
+import { ObjectObserverRegistry } from '../../store/object-observer-registry';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { BottomSheetHelperService } from '../sheet/bottom-sheet-helper.service';
+import type { ConfirmationData } from '../generic/confirmation-modal-dialog.component';
+
+/** The ways out of the app, with a legal notice in front where the company wants one. */
+@Service()
+export class ExternalLinksSettingsService {
+  private readonly log = inject(CoreLogService);
+  private readonly bottomSheet = inject(BottomSheetHelperService);
+  private readonly store =
+    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<ExternalLinksSettingsDataModel>(
+      ContentType.ExternalLinksSettings,
+      inject(ObjObsInjectHelper),
+    );
+  /** At hand before the tap, since browsers open windows only within it. */
+  private known?: ExternalLinksSettingsViewModel | null;
+
+  readonly ObserveChanges = this.store.ObserveChanges;
+
+  constructor() {
+    this.ObserveChanges.subscribe(() => void this.keepAtHand());
+    void this.keepAtHand();
+  }
+
+  async GetExternalLinksSettings(): Promise<ExternalLinksSettingsViewModel | null> {
+    try {
+      const record = await this.store.GetObject(ExternalLinksSettingsDMKey);
+      return record
+        ? Object.assign(new ExternalLinksSettingsViewModel(), {
+            url: record.url,
+            useLegalNotice: record.use_legal_notice,
+            legalTextDE: record.legal_text_de,
+            legalTextEN: record.legal_text_en,
+          })
+        : null;
+    } catch (error) {
+      const tag = 'GetExternalLinksSettings.GetExternalLinksSettings';
+      this.log.error(tag, 'GetObjectsByFilter', error);
+      throw error;
+    }
+  }
+
+  /** Without an address, the configured link with its own setting for the notice. */
+  async RouteToExternalLinks(address = '', withNotice = false): Promise<void> {
+    const tag = 'GetExternalLinksSettings.RouteToExternalLinks';
+    let settings = this.known;
+    if (settings === undefined) {
+      settings = await this.GetExternalLinksSettings().catch((error) => {
+        this.log.error(tag, 'GetExternalLinksSettings', error);
+        throw error;
+      });
+    }
+    const target = address || settings?.url;
+    if (!target) {
+      this.log.info(tag, 'GetExternalLinksSettings is null');
+    } else if (settings && (address ? withNotice : settings.useLegalNotice)) {
+      void this.openConfirmationModal(settings, target);
+    } else {
+      this.open(target);
+    }
+  }
+
+  async openConfirmationModal(
+    settings: ExternalLinksSettingsViewModel,
+    address: string,
+  ): Promise<void> {
+    const isConfirmed = await this.confirm({
+      description: () => settings.legalText,
+      isMarkup: true,
+    });
+    if (isConfirmed) {
+      this.open(address);
+    }
+  }
+
+  /** A window that the browser held back is offered as a link of the guest's own. */
+  private open(address: string): void {
+    if (!openOutside(address)) {
+      void this.confirm({ link: address });
+    }
+  }
+
+  private async confirm(data: Partial<ConfirmationData>): Promise<true | undefined> {
+    const { ConfirmationModalDialogComponent } =
+      await import('../generic/confirmation-modal-dialog.component');
+    const sheet = this.bottomSheet.open<unknown, ConfirmationData, true>(
+      ConfirmationModalDialogComponent,
+      {
+        data: {
+          title: 'phExternalLinkModal_confirmation_Title',
+          buttonText: 'phExternalLinkModal_confirm_Button_Text',
+          ...data,
+        },
+      },
+    );
+    return firstValueFrom(sheet.afterDismissed());
+  }
+
+  private async keepAtHand(): Promise<void> {
+    this.known = await this.GetExternalLinksSettings().catch(() => undefined);
+  }
+}

@@ -1,0 +1,65 @@
+import { inject, Service } from '@angular/core';
+import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
+import { CoreCOMService } from '../../core/environment/core-com.service';
+import { openOutside } from '../../core/environment/outside-links';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { addressOf, LocationDetailViewModel, LocationViewModel } from './location-view-models';
+import { LocationService } from './location.service';
+
+/** In milliseconds. By then the guest is somewhere else. */
+const positionLifetime = 60_000;
+
+type Location = LocationViewModel | LocationDetailViewModel;
+
+/** In "+49 (0)7531 …" the zero is dialled only without the country's code. */
+export function phoneAddress(phone_no: string): string {
+  return 'tel:' + phone_no.replace(/(\d\s*)\(0\)/, '$1').replace(/[^+\d]/g, '');
+}
+
+/** The ways to a location that lead out of the app. */
+@Service()
+export class LocationContactService {
+  private readonly log = inject(CoreLogService);
+  private readonly environment = inject(CoreCOMService).environment;
+  private readonly locations = inject(LocationService);
+
+  onPhoneCallAction({ phone_no }: Location): void {
+    const tag = 'LocationContactService.onPhoneCallAction';
+    if (this.environment.client.isMobile) {
+      this.environment.phoneCall.dial(
+        phone_no,
+        (code) => this.log.error(tag, 'dial', code),
+        () => this.log.info(tag, 'dial', 'done'),
+      );
+    } else {
+      location.href = phoneAddress(phone_no);
+    }
+  }
+
+  openEMailApp({ mail }: Location): void {
+    location.href = 'mailto:' + mail;
+  }
+
+  openReservation({ model }: Location): void {
+    openOutside(model.homepage);
+  }
+
+  /** Browsers open windows only within the tap, so the way starts where the guest was last seen. */
+  onDirectionRequest({ latitude, longitude }: Location): void {
+    const from = this.locations.lastPosition;
+    const isThere = from && Date.now() - from.takenAt < positionLifetime;
+    const start = isThere ? `saddr=${from.latitude},${from.longitude}` : '';
+    openOutside(`${AppEnvironmentConfig.RouteServiceURI}?${start}&daddr=${latitude},${longitude}`);
+  }
+
+  /** By its address, or by its bare position where it has none. */
+  openMapMarker(location: LocationDetailViewModel): void {
+    const { street, latitude, longitude, label } = location;
+    const maps = AppEnvironmentConfig.RouteServiceURI;
+    if (street) {
+      openOutside(`${maps}/search/?api=1&query=${encodeURIComponent(addressOf(location))}`);
+    } else if (latitude !== 0 || longitude !== 0) {
+      openOutside(`${maps}?q=${latitude},${longitude}(${encodeURIComponent(label)})`);
+    }
+  }
+}

@@ -1,0 +1,25 @@
+import { inject, Signal, signal } from '@angular/core';
+import { SnackBarPanelClass, SortDirection } from '../../core/enumerations';
+import { PagingHelper } from '../../core/views/paging';
+import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { LocationViewModel } from './location-view-models';
+import { LocationService } from './location.service';
+
+const paging = new PagingHelper();
+const byLike = paging.fieldSorter<LocationViewModel>([
+  paging.createSortOption<LocationViewModel>('like', SortDirection.DESC),
+  paging.createSortOption<LocationViewModel>('sort_nr', SortDirection.ASC),
+]);
+
+/** What a sheet offers, the liked ones first; empty until they are there. */
+export function visibleLocations(): Signal<LocationViewModel[]> {
+  const snackBar = inject(SnackBarService);
+  const locations = signal<LocationViewModel[]>([]);
+  inject(LocationService)
+    .GetLocationViewModel()
+    .then(
+      (list) => locations.set(list.sort(byLike)),
+      () => snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error),
+    );
+  return locations.asReadonly();
+}

@@ -1,0 +1,141 @@
+import { Component, computed, inject, linkedSignal, Signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { merge, switchMap } from 'rxjs';
+import { ContentType, SnackBarPanelClass, SortDirection } from '../../core/enumerations';
+import { CoreLanguageService } from '../../core/language/core-language.service';
+import { LangKeyDirective } from '../../core/language/lang-key.directive';
+import { CoreUtils } from '../../core/utilities/core-utils';
+import { GlideDirective } from '../../core/views/glide.directive';
+import { IosHelperService } from '../../core/views/ios-helper.service';
+import { NearViewDirective } from '../../core/views/near-view.directive';
+import { PagingHelper } from '../../core/views/paging';
+import { SwipeDirective } from '../../core/views/swipe.directive';
+import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
+import { FavoritebuttonComponent } from '../../content/opinions/favorite-button.component';
+import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
+import { SubheaderComponent } from '../../shell/page/subheader.component';
+import { keptSignal } from '../../shell/routing/kept-signal';
+import { RouterHelperService } from '../../shell/routing/router-helper.service';
+import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { LikeService } from '../../store/user/like.service';
+import { LocationCardComponent } from '../parts/location-card.component';
+import { distanceTo, LocationViewModel } from '../data/location-view-models';
+import { LocationService } from '../data/location.service';
+import { GMapComponent } from '../map/gmap.component';
+
+/** The list waits so long for a position, so that it need not change its order at once. */
+const positionPatience = 500;
+
+const paging = new PagingHelper();
+const nearestFirst = paging.fieldSorter<LocationViewModel>([
+  { field: 'like', direction: SortDirection.DESC },
+  { field: 'distance', direction: SortDirection.ASC },
+  { field: 'sort_nr', direction: SortDirection.ASC },
+]);
+
+function numbersOf(locations: LocationViewModel[]): string {
+  return String(locations.map(({ tes_cus_nr }) => tes_cus_nr).sort());
+}
+
+/** All restaurants, as a list and on a map. */
+@Component({
+  selector: 'location',
+  imports: [
+    EmptyPageComponent,
+    FavoritebuttonComponent,
+    GlideDirective,
+    GMapComponent,
+    LangKeyDirective,
+    LocationCardComponent,
+    NearViewDirective,
+    SubheaderComponent,
+    SwipeDirective,
+  ],
+  templateUrl: './location-list.component.html',
+  styleUrl: './location-list.component.scss',
+})
+export class LocationListComponent {
+  private readonly locationService = inject(LocationService);
+  private readonly likeService = inject(LikeService);
+  private readonly snackBar = inject(SnackBarService);
+  private readonly viewType = inject(ViewTypeService);
+  protected readonly routerHelper = inject(RouterHelperService);
+  protected readonly iosHelper = inject(IosHelperService);
+  protected readonly language = inject(CoreLanguageService);
+
+  protected readonly contentType = ContentType.Location;
+  protected readonly tabs = [
+    { id: 'map', name: 'phLocation_TabName_Map' },
+    { id: 'list', name: 'phLocation_TabName_LocationList' },
+  ];
+  protected readonly tab = keptSignal('tab', 'list');
+  protected readonly searchLocationKey = keptSignal('search', '');
+
+  private readonly position = this.locationService.getCurrentLocation();
+  private readonly patience = this.locationService.lastPosition ? 0 : positionPatience;
+  protected readonly locations: Signal<LocationViewModel[] | undefined> = toSignal(
+    merge(
+      Promise.race([this.position, CoreUtils.wait(this.patience)]),
+      this.position,
+      this.locationService.listsOutdated,
+    ).pipe(switchMap(() => this.load())),
+  );
+  protected readonly found = computed(() => {
+    const key = this.searchLocationKey().toLowerCase();
+    const locations = this.locations() ?? [];
+    return key.length > 1
+      ? locations.filter(({ label, street, location, zipCode }) =>
+          [label, street, location, zipCode].some((text) => text?.toLowerCase().includes(key)),
+        )
+      : locations;
+  });
+  /** The map stays where the guest has moved it until other locations are found. */
+  protected readonly mapLocationList = computed(
+    () => this.found().filter(({ latitude, longitude }) => latitude > 0 && longitude > 0),
+    { equal: (former, latest) => numbersOf(former) === numbersOf(latest) },
+  );
+  /** An open map keeps its view while a search finds nothing. */
+  protected readonly showsMap = linkedSignal<[tab: string, found: number], boolean>({
+    source: () => [this.tab(), this.found().length],
+    computation: ([tab, found], previous) => tab === 'map' && (found > 0 || !!previous?.value),
+  });
+  /** Starts afresh with every search. */
+  protected readonly pages = linkedSignal({
+    source: this.searchLocationKey,
+    computation: () => 2,
+  });
+  private readonly pageSize = computed(() => (this.viewType.viewType === ViewType.Small ? 4 : 200));
+  protected readonly locationList = computed(() =>
+    this.found().slice(0, this.pages() * this.pageSize()),
+  );
+
+  constructor() {
+    // A card that the guest has just liked keeps its place until the next load.
+    this.likeService.ObserveChanges.pipe(takeUntilDestroyed()).subscribe(() => this.readLikes());
+  }
+
+  protected searchLocationFilter(text: string): void {
+    this.searchLocationKey.set(text);
+    if (this.locations() && !this.found().length) {
+      this.snackBar.ShowMessage(SnackBarMessage.locationNotFound, SnackBarPanelClass.Warning);
+    }
+  }
+
+  private async load(): Promise<LocationViewModel[]> {
+    try {
+      const locations = await this.locationService.GetLocationViewModel(false);
+      for (const location of locations) {
+        location.distance = distanceTo(location, this.locationService.lastPosition);
+      }
+      return locations.sort(nearestFirst);
+    } catch {
+      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      return this.locations() ?? [];
+    }
+  }
+
+  private async readLikes(): Promise<void> {
+    const liked = await this.likeService.GetContentIDForActiveLikes(ContentType.Location);
+    this.locations()?.forEach((location) => (location.like = liked.includes(location.tes_cus_nr)));
+  }
+}

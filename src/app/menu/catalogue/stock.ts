@@ -1,0 +1,28 @@
+import type { ArticleAvailabilityDataModel } from '../../store/models/article-availability';
+
+/** What a location has left, by the products' numbers at the point of sale. */
+export interface Stock {
+  counts: ReadonlyMap<number, number>;
+  blacklist: ReadonlySet<number>;
+}
+
+function numbersIn(list: string): number[] {
+  return list ? list.split('|').map((entry) => Number.parseInt(entry, 10)) : [];
+}
+
+/** Counts that cannot be told apart are given to `reject` and count as unknown. */
+export function readStock(
+  { product_ids, product_ids_count, product_ids_blacklist }: ArticleAvailabilityDataModel,
+  reject: () => void,
+): Stock {
+  const ids = numbersIn(product_ids);
+  const counts = numbersIn(product_ids_count);
+  const isReadable = ids.length === counts.length;
+  if (!isReadable) {
+    reject();
+  }
+  return {
+    counts: new Map(isReadable ? ids.map((id, index) => [id, counts[index]]) : []),
+    blacklist: new Set(numbersIn(product_ids_blacklist)),
+  };
+}

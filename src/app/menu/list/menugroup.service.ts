@@ -1,0 +1,90 @@
+import { inject, Service } from '@angular/core';
+import { ContentType } from '../../core/enumerations';
+import { CoreLanguageService } from '../../core/language/core-language.service';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { logFailure } from '../../core/log/log-failure';
+import { photoPath } from '../../core/pictures/image-path';
+import { ItemGroupDataModel, ItemGroupViewModel } from '../../store/models/item-group';
+import { ScheduleContext } from '../../store/models/product-schedule';
+import { ObjectObserverRegistry } from '../../store/object-observer-registry';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { UserHelperService } from '../../store/user/user-helper.service';
+import { WebshopService } from '../../webshop/order/webshop.service';
+import { ProductService } from '../catalogue/product.service';
+
+/** The parts of the menu. */
+@Service()
+export class MenugroupService {
+  private readonly log = inject(CoreLogService);
+  private readonly language = inject(CoreLanguageService);
+  private readonly productService = inject(ProductService);
+  private readonly userHelper = inject(UserHelperService);
+  private readonly webshopService = inject(WebshopService);
+  private readonly store =
+    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<ItemGroupDataModel>(
+      ContentType.Item_Group,
+      inject(ObjObsInjectHelper),
+    );
+
+  readonly ObserveChanges = this.store.ObserveChanges;
+
+  /** All that are released, unsorted; null when there is none. */
+  async GetItemGroup(): Promise<ItemGroupViewModel[] | null> {
+    const records = await logFailure(
+      this.log,
+      'MenugroupService.GetItemGroup',
+      'GetObjectsByFilter',
+      this.store.GetObjectsByFilter(
+        (group) => !group.deleted && group.release && (group.public || this.userHelper.IsTestUser),
+      ),
+    );
+    return records.length ? records.map(toViewModel) : null;
+  }
+
+  /** Those that hold something the guest may see at the location now, in their order. */
+  async GetItemGroupsWithProducts(location: number | null): Promise<ItemGroupViewModel[]> {
+    if (!location) {
+      return [];
+    }
+    const [groups, present] = await Promise.all([
+      this.GetItemGroup(),
+      this.productGroupsAt(location),
+    ]);
+    return (groups ?? [])
+      .filter(({ item_mappings }) => item_mappings.some((group) => present.has(group)))
+      .sort((a, b) => a.sort_nr - b.sort_nr);
+  }
+
+  /** By the numbers of the point of sale, which the item groups are made of. */
+  private async productGroupsAt(location: number): Promise<Set<number>> {
+    const settings = await this.webshopService.getWebshopSettingsDataModel();
+    const context = new ScheduleContext(new Date(), location, settings, this.language);
+    const groups = new Set<number>();
+    await logFailure(
+      this.log,
+      'MenugroupService.GetItemGroupsWithProducts',
+      'VisitProducts',
+      this.productService.VisitProducts(location, this.webshopService.sortiment, (product) => {
+        if (!product.deleted && product.saleable && !product.isScheduledFor(context).hide) {
+          groups.add(product.hgr_grp_id_item);
+          groups.add(product.wgr_grp_id_item);
+          groups.add(product.ugr_grp_id_item);
+        }
+      }),
+    );
+    return groups;
+  }
+}
+
+function toViewModel(record: ItemGroupDataModel): ItemGroupViewModel {
+  const { id, sort_nr, use_label, label_de, label_en, item_mappings } = record;
+  return Object.assign(new ItemGroupViewModel(), {
+    id,
+    sort_nr,
+    use_label,
+    label_de,
+    label_en,
+    item_mappings,
+    imagePhoto: photoPath(ContentType.Item_Group, id, record),
+  });
+}

@@ -1,0 +1,108 @@
+import { inject, Service } from '@angular/core';
+import { NavigationStart, Router } from '@angular/router';
+import { filter, race, Subscription, take, timer } from 'rxjs';
+import { ContentType } from '../../core/enumerations';
+import { openOutside } from '../../core/environment/outside-links';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { TermService } from '../../dialogs/terms/term.service';
+import { ObjectObserver } from '../../store/object-observer';
+import { ObjectObserverRegistry } from '../../store/object-observer-registry';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { getPathForContentType } from './navigation.service';
+import { RouterHelperService } from './router-helper.service';
+
+/** The stores that hold content which can be opened by its id. */
+const storeOf: Partial<Record<ContentType, ContentType>> = {
+  [ContentType.Location]: ContentType.Location,
+  [ContentType.News]: ContentType.News,
+  [ContentType.Event]: ContentType.Event,
+  [ContentType.Coupon]: ContentType.Coupon,
+  [ContentType.Item_Group]: ContentType.Item_Group,
+  [ContentType.Bonussystem]: ContentType.Bonusaction,
+  [ContentType.Term]: ContentType.Term,
+};
+
+/** Opens the screen of a piece of content. */
+@Service()
+export class NavigationHelper {
+  private readonly log = inject(CoreLogService);
+  private readonly router = inject(Router);
+  private readonly routerHelper = inject(RouterHelperService);
+  private readonly termService = inject(TermService);
+  private readonly helper = inject(ObjObsInjectHelper);
+  private waiting?: Subscription;
+
+  readonly getPathForContentType = getPathForContentType;
+
+  navigateToContent(type: ContentType | -1, id?: number, address?: string): void {
+    if (type < 0) {
+      return;
+    }
+    const path = getPathForContentType(type as ContentType);
+    const open = (...commands: unknown[]) => void this.router.navigate(commands);
+    if (!id || id < 0) {
+      open(path);
+      return;
+    }
+    switch (type) {
+      case ContentType.Location:
+      case ContentType.Event:
+        open(path + 'detail', id);
+        break;
+      case ContentType.Bonussystem:
+        open('/bonusactiondetail', id);
+        break;
+      case ContentType.News:
+      case ContentType.Coupon:
+        this.routerHelper.setRouteTargetDataByKey('targetScrollId', id);
+        open(path);
+        break;
+      case ContentType.Term:
+        void this.termService.openTermModel(id);
+        break;
+      case ContentType.ExternalLink:
+        if (address) {
+          openOutside(address);
+        }
+        break;
+      default:
+        open(path);
+    }
+  }
+
+  /**
+   * Content named by a push message may not have arrived yet: then it opens when it does, unless
+   * the guest has moved on. The time limit is in milliseconds, none when negative.
+   */
+  async tryNavigateToContent(type: ContentType, id?: number, timeout = -1): Promise<void> {
+    if (!id) {
+      this.navigateToContent(type);
+      return;
+    }
+    const store = this.store(type);
+    if (!store) {
+      this.log.error('NavigationHelper.doesContentExist', 'Unknown ContentType', type);
+      return;
+    }
+    this.waiting?.unsubscribe();
+    const moved = this.router.events.pipe(filter((event) => event instanceof NavigationStart));
+    const waiting = (this.waiting = new Subscription());
+    const end = timeout < 0 ? moved : race(moved, timer(timeout));
+    waiting.add(end.pipe(take(1)).subscribe(() => waiting.unsubscribe()));
+    const look = async () => {
+      if (!waiting.closed && (await store.Contains(id)) && !waiting.closed) {
+        waiting.unsubscribe();
+        this.navigateToContent(type, id);
+      }
+    };
+    waiting.add(store.ObserveChanges.subscribe(() => void look()));
+    await look();
+  }
+
+  private store(type: ContentType): ObjectObserver | undefined {
+    const stored = storeOf[type];
+    return stored === undefined
+      ? undefined
+      : ObjectObserverRegistry.GetObjectObserverByInjectionHelper(stored, this.helper);
+  }
+}

@@ -1,0 +1,71 @@
+import { inject, Service } from '@angular/core';
+import {
+  defer,
+  filter,
+  fromEvent,
+  map,
+  merge,
+  Observable,
+  startWith,
+  switchMap,
+  throttleTime,
+} from 'rxjs';
+import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
+import { PlavoService } from '../product/plavo.service';
+
+/** Knows what scrolls: the page layer in the small layout, the document elsewhere. */
+@Service()
+export class ScrollHelper {
+  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly plavoService = inject(PlavoService);
+
+  readonly scrollElement = 'page';
+
+  getScrollElement(): HTMLElement | null {
+    return this.pageScrolls()
+      ? document.getElementById(this.scrollElement)
+      : (document.scrollingElement as HTMLElement);
+  }
+
+  /** Emits true each time the guest comes within half a window of the end. */
+  InfiniteScrollObserver(): Observable<true> {
+    const scrolls = defer(() =>
+      fromEvent(this.pageScrolls() ? this.getScrollElement()! : document, 'scroll', {
+        passive: true,
+      }),
+    );
+    return this.viewTypeService.observeViewTypeChanges.pipe(
+      startWith(undefined),
+      switchMap(() => merge(scrolls, fromEvent(window, 'resize'))),
+      throttleTime(10),
+      filter(() => this.isNearEnd()),
+      map(() => true as const),
+    );
+  }
+
+  ScrollElementToTop(position: number): void {
+    this.getScrollElement()?.scrollTo(0, position);
+  }
+
+  /** Downwards only. */
+  SmoothScroll(target: number, start = 0): void {
+    const element = this.getScrollElement();
+    if (element && start <= target) {
+      element.scrollTo({ top: start });
+      element.scrollTo({ top: target, behavior: 'smooth' });
+    }
+  }
+
+  /** Less than half a window is left below. */
+  isNearEnd(): boolean {
+    const element = this.getScrollElement();
+    return (
+      !!element &&
+      element.scrollHeight - (element.scrollTop + window.innerHeight) < window.innerHeight / 2
+    );
+  }
+
+  private pageScrolls(): boolean {
+    return this.viewTypeService.viewType === ViewType.Small && !this.plavoService.isActive;
+  }
+}

@@ -1,0 +1,47 @@
+import { inject, Injector, ProviderToken, Service } from '@angular/core';
+
+/** The features' services that the frame calls, each loaded when it is first asked for. */
+@Service()
+export class FeatureServices {
+  private readonly injector = inject(Injector);
+
+  locations() {
+    return this.get(
+      import('../../locations/data/location.service').then((file) => file.LocationService),
+    );
+  }
+
+  webshop() {
+    return this.get(
+      import('../../webshop/order/webshop.service').then((file) => file.WebshopService),
+    );
+  }
+
+  menugroup() {
+    return this.get(
+      import('../../menu/list/menugroup.service').then((file) => file.MenugroupService),
+    );
+  }
+
+  checkout() {
+    return this.get(
+      import('../../checkout/payment/checkout.service').then((file) => file.CheckoutService),
+    );
+  }
+
+  inHouseOrder() {
+    return this.get(
+      import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),
+    );
+  }
+
+  webVoucher() {
+    return this.get(
+      import('../../loyalty/client/web-voucher.service').then((file) => file.WebVoucherService),
+    );
+  }
+
+  private async get<T>(service: Promise<ProviderToken<T>>): Promise<T> {
+    return this.injector.get(await service);
+  }
+}

@@ -1,0 +1,39 @@
+import { inject, Service } from '@angular/core';
+import { ActivatedRouteSnapshot, GuardResult, Router } from '@angular/router';
+import { FeatureServices } from '../../shell/start/feature-services';
+
+/** What stays open while a fixed basket locks the shop. */
+const openPaths = new Set([
+  'webshop',
+  'orderresult',
+  'registration',
+  'registrationdata',
+  'loginactivation',
+  'forgetpassword',
+  'userprofile',
+  'userprofiledetail/:tabIndex',
+  'changepassword',
+  'fixedBasketError/:errorCode',
+  'load',
+  'useraddress/:addresType',
+  'useraddress/:addresType/:addressId',
+  'billinginfo',
+  'bonusaction',
+  'bonusactiondetail/:id',
+  'userlike',
+  'feedback',
+  'webvoucher',
+  'webvoucherdetail',
+]);
+
+@Service()
+export class BasketModificationGuard {
+  private readonly router = inject(Router);
+  private readonly features = inject(FeatureServices);
+
+  async canActivateChild(route: ActivatedRouteSnapshot): Promise<GuardResult> {
+    const webshop = await this.features.webshop();
+    const isOpen = webshop.allowBasketModification || openPaths.has(route.routeConfig?.path ?? '');
+    return isOpen || this.router.parseUrl('/webshop');
+  }
+}

@@ -1,0 +1,64 @@
+import { inject, Service } from '@angular/core';
+import { GuardResult, Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { WebShopMode } from '../../core/enumerations';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { FeatureServices } from '../../shell/start/feature-services';
+
+/** No order without an open shop. A shop that says nothing about its vacation is closed. */
+@Service()
+export class WebshopVactationGuard {
+  protected readonly log = inject(CoreLogService);
+  protected readonly features = inject(FeatureServices);
+  protected readonly tag: string = 'WebshopVactationGuard.canActivate';
+
+  async canActivate(): Promise<GuardResult> {
+    const webshop = await this.features.webshop();
+    try {
+      const settings = await webshop.getWebshopSettingsDataModel();
+      if (settings.vacation_notification ?? true) {
+        webshop.openVacationWarningDialog();
+        return false;
+      }
+      return true;
+    } catch (error) {
+      this.log.error(this.tag, '_webshopService.getWebshopSettingsDataModel', error);
+      return false;
+    }
+  }
+}
+
+/** The shop's screens need a service and a location. */
+@Service()
+export class WebshopServiceGuard extends WebshopVactationGuard {
+  private readonly router = inject(Router);
+  protected override readonly tag = 'WebshopServiceGuard.canActivate';
+
+  override async canActivate(): Promise<GuardResult> {
+    const webshop = await this.features.webshop();
+    await firstValueFrom(webshop.getFullyLoadedObservable, { defaultValue: undefined });
+    if (!(await super.canActivate())) {
+      return false;
+    }
+    if (webshop.getServiceMode() !== null && webshop.getServiceLocation()) {
+      return true;
+    }
+    // While the basket is locked, the service choice would only lead back here.
+    return webshop.allowBasketModification && this.router.parseUrl('/menuservice');
+  }
+}
+
+/** A voucher needs no menu: its product opens at once. */
+@Service()
+export class WebvoucherModeGuard {
+  private readonly features = inject(FeatureServices);
+
+  async canActivate(): Promise<boolean> {
+    const webshop = await this.features.webshop();
+    if (webshop.getServiceMode() !== WebShopMode.Webvoucher) {
+      return true;
+    }
+    webshop.tryAndRouteToSingleVariableWebvoucher();
+    return false;
+  }
+}

@@ -1,0 +1,213 @@
+import { inject, Service } from '@angular/core';
+import { SnackBarPanelClass, WebShopMode } from '../../core/enumerations';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { CoreUtils } from '../../core/utilities/core-utils';
+import { Lock } from '../../core/utilities/lock';
+import { ProductDetailsHelperService } from '../../menu/catalogue/product-details-helper.service';
+import { ProductService } from '../../menu/catalogue/product.service';
+import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import type { ProductDataModel, ProductDetailsDataModel } from '../../store/models/product';
+import { AgeCheck } from './age-check';
+import type { BasketItemViewModel } from '../rules/basket-item';
+import { isSameItem, ProductConfiguration } from '../rules/basket-line';
+import { BasketPrices } from './basket-prices';
+import { OrderChoice } from './order-choice';
+import { OrderSettings } from './order-settings';
+import { OrderSheets } from '../sheets/order-sheets';
+import { OrderState } from './order-state';
+import { Recommendations } from './recommendations';
+import { TableBasket } from './table-basket';
+import { Tip } from './tip';
+
+/** How products get into the basket, and out of it. */
+@Service()
+export class Basket {
+  private readonly log = inject(CoreLogService);
+  private readonly snackBar = inject(SnackBarService);
+  private readonly products = inject(ProductService);
+  private readonly productDetails = inject(ProductDetailsHelperService);
+  private readonly state = inject(OrderState);
+  private readonly settings = inject(OrderSettings);
+  private readonly choice = inject(OrderChoice);
+  private readonly prices = inject(BasketPrices);
+  private readonly tip = inject(Tip);
+  private readonly recommendations = inject(Recommendations);
+  private readonly table = inject(TableBasket);
+  private readonly ageCheck = inject(AgeCheck);
+  private readonly sheets = inject(OrderSheets);
+  /** Every change builds on the one before, also when the guest taps faster than the table answers. */
+  private readonly changes = new Lock();
+
+  /** False when the guest is not old enough, or does not say so. */
+  async addWithAgeCheck(
+    location: number,
+    productId: number,
+    configuration: ProductConfiguration,
+  ): Promise<boolean> {
+    const tag = 'webShopService.CheckAgeConfirmation';
+    try {
+      const age = await this.requiredAge(location, productId);
+      if (!(await this.ageCheck.HasAgeConfirm(age))) {
+        if (!(await this.sheets.confirmAge(age))) {
+          return false;
+        }
+        this.ageCheck
+          .SaveAgeConfirm(age)
+          .catch((error) => this.log.error(tag, 'SaveAgeConfirm', error));
+      }
+      await this.add(location, productId, configuration);
+      return true;
+    } catch (error) {
+      this.log.error(tag, 'catch', error);
+      throw error;
+    }
+  }
+
+  async add(
+    location: number,
+    productId: number,
+    configuration: ProductConfiguration,
+    asksTable = true,
+  ): Promise<void> {
+    const { locationID } = this.state.place();
+    const mode = this.state.serviceMode();
+    if (locationID !== null && location !== locationID) {
+      // The way back leads to products of the location that the guest has left.
+      throw new Error('the order is for another location');
+    }
+    const line = await this.createLine(location, productId, configuration);
+    if (this.state.place().locationID !== locationID || this.state.serviceMode() !== mode) {
+      throw new Error('the guest has begun another order');
+    }
+    await this.addLine(line, asksTable);
+  }
+
+  async createLine(
+    location: number,
+    productId: number,
+    configuration: ProductConfiguration,
+  ): Promise<BasketItemViewModel> {
+    if (!(await this.choice.initializeService())) {
+      throw new Error('an order needs a service mode');
+    }
+    const range = this.state.sortiment();
+    const product = await this.products.GetProduct(location, range, productId);
+    if (!product) {
+      throw new Error('Could not find Product');
+    }
+    return this.createLineOf(product, configuration);
+  }
+
+  async createLineOf(
+    product: ProductDataModel,
+    configuration: ProductConfiguration,
+    details?: ProductDetailsDataModel,
+  ): Promise<BasketItemViewModel> {
+    const { use_menu_course } = await this.settings.getWebshopSettings();
+    if (use_menu_course || configuration.extras?.length) {
+      details ??= await this.productDetails.GetProductDetails(product);
+    }
+    return this.prices.createItem(product, configuration, details, !!use_menu_course);
+  }
+
+  /** Lines that come from the table itself are taken over without asking it, and at once. */
+  addLine(line: BasketItemViewModel, asksTable = true): Promise<void> {
+    return asksTable ? this.changes.run(() => this.take(line, true)) : this.take(line, false);
+  }
+
+  changeCount(line: BasketItemViewModel, difference: 1 | -1): Promise<void> {
+    return this.changes.run(async () => {
+      if (!this.state.lines().includes(line)) {
+        return;
+      }
+      const changed = CoreUtils.GetCopy(line);
+      changed.count += difference;
+      if (!(await this.table.updateQDSItem(changed))) {
+        const operation = difference > 0 ? 'addCountItem' : 'removeCountItem';
+        this.refuse(operation, 'update not success', line);
+        return;
+      }
+      line.count = changed.count;
+      if (line.count === 0) {
+        this.state.lines.update((lines) => lines.filter((other) => other !== line));
+      }
+      this.tip.calculate();
+    });
+  }
+
+  clear(): void {
+    this.state.lines.set([]);
+    this.state.announceBasket();
+  }
+
+  private async requiredAge(location: number, productId: number): Promise<number> {
+    const { use_ask_age } = await this.settings.getWebshopSettings();
+    if (!use_ask_age) {
+      return 0;
+    }
+    const range = this.state.sortiment();
+    const product = await this.products.GetProduct(location, range, productId);
+    return product?.ask_age ?? 0;
+  }
+
+  private async take(line: BasketItemViewModel, asksTable: boolean): Promise<void> {
+    const isNew = await this.placeLine(line, asksTable);
+    const mode = this.state.serviceMode();
+    if (isNew && mode !== WebShopMode.Webvoucher && mode !== WebShopMode.Viewing) {
+      try {
+        await this.recommendations.refresh();
+      } catch (error) {
+        const tag = 'WebshopService.addBasketItemToShippingCart';
+        this.log.error(tag, 'setRecommendationList', error);
+      }
+    }
+    this.tip.calculate();
+  }
+
+  /** Whether the basket has a line that it did not have before. */
+  private async placeLine(line: BasketItemViewModel, asksTable: boolean): Promise<boolean> {
+    const lines = this.state.lines();
+    const isTaken = async (step: string, changed: BasketItemViewModel) => {
+      const isAccepted = !asksTable || (await this.table.updateQDSItem(changed));
+      if (!isAccepted) {
+        this.refuse('addBasketItemToShippingCart', `${step} > update not success`, changed);
+      }
+      return isAccepted;
+    };
+
+    const replaced = lines.find(({ id }) => id === line.id);
+    if (replaced) {
+      const isReplaced = await isTaken('replace', line);
+      if (isReplaced) {
+        this.state.lines.update((lines) =>
+          lines.map((other) => (other === replaced ? line : other)),
+        );
+      }
+      return isReplaced;
+    }
+
+    const same = lines.find((other) => isSameItem(line, other));
+    if (same) {
+      const merged = CoreUtils.GetCopy(same);
+      merged.count += line.count;
+      merged.comment = line.comment || same.comment;
+      if (await isTaken('update', merged)) {
+        same.count = merged.count;
+        same.comment = merged.comment;
+      }
+      return false;
+    }
+
+    line.id ??= Math.max(0, ...lines.map(({ id }) => id!)) + 1;
+    const isAppended = await isTaken('push', line);
+    if (isAppended) {
+      this.state.lines.update((lines) => [...lines, line]);
+    }
+    return isAppended;
+  }
+
+  private refuse(operation: string, text: string, line: BasketItemViewModel): void {
+    this.log.error('WebshopService.' + operation, text, line);
+    this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+  }
+}

@@ -1,0 +1,88 @@
+import { inject, Service, signal } from '@angular/core';
+import { WebShopMode } from '../../core/enumerations';
+import { CoreLogService } from '../../core/log/core-log.service';
+import type { UserInfo } from '../../server/user-info';
+import { FeatureServices } from '../../shell/start/feature-services';
+import { UserWebvoucherBalance } from '../../store/models/order-data';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { UserHelperService } from '../../store/user/user-helper.service';
+import { BasketPrices } from './basket-prices';
+import { OrderSheets } from '../sheets/order-sheets';
+import { OrderState } from './order-state';
+
+function priceLevelOf(record: UserInfo | undefined): number | null {
+  return Number.isInteger(record?.pe) && record!.pe !== -1 ? record!.pe : null;
+}
+
+/** The signed-in customer's price level, discounts and web voucher. */
+@Service()
+export class CustomerTerms {
+  private readonly log = inject(CoreLogService);
+  private readonly helper = inject(ObjObsInjectHelper);
+  private readonly features = inject(FeatureServices);
+  private readonly userHelper = inject(UserHelperService);
+  private readonly state = inject(OrderState);
+  private readonly prices = inject(BasketPrices);
+  private readonly sheets = inject(OrderSheets);
+  private newestRead = 0;
+
+  readonly userWebvoucher = signal<UserWebvoucherBalance | null>(null);
+
+  /** What the device knows of the account, for as long as that takes to answer. */
+  async recall(): Promise<void> {
+    if (this.userHelper.IsRegistered) {
+      this.setPersonalTerms(await this.helper.quendoServer.User.GetStoredUserInfo());
+    }
+  }
+
+  /** A failure leaves everything as it was. */
+  async refresh(): Promise<void> {
+    const read = ++this.newestRead;
+    this.state.loginState.set(this.userHelper.IsRegistered);
+    if (!this.state.loginState()) {
+      this.take(undefined, null);
+      return;
+    }
+    try {
+      const [record, balance] = await Promise.all([
+        this.helper.quendoServer.User.GetUserInfo(true),
+        this.features.webVoucher().then((service) => service.GetWebVoucherBalanceViewModel()),
+      ]);
+      if (read === this.newestRead) {
+        this.take(record, balance);
+      }
+    } catch (error) {
+      const tag = 'WebshopService.initializeService';
+      this.log.error(tag, '_quendoServer.User.GetUserInfo', error);
+    }
+  }
+
+  private take(record: UserInfo | undefined, balance: UserWebvoucherBalance | null): void {
+    const { state } = this;
+    const cardnumber = record?.card_number;
+    const voucher =
+      balance && cardnumber
+        ? Object.assign(new UserWebvoucherBalance(), { ...balance, cardnumber })
+        : null;
+    this.userWebvoucher.set(voucher);
+
+    const webvoucherDiscount = voucher?.discountBonus ?? 0;
+    const hasTerms = priceLevelOf(record) !== null || record?.discount || webvoucherDiscount;
+    if (this.isAtTable && hasTerms) {
+      void this.sheets.openDiscountCannotBeUsed();
+    }
+    this.setPersonalTerms(record);
+    state.webvoucherDiscountPercent.set(this.isAtTable ? 0 : webvoucherDiscount);
+    this.prices.applyDiscount(state.discountPercent());
+  }
+
+  private setPersonalTerms(record: UserInfo | undefined): void {
+    this.state.userPe.set(this.isAtTable ? null : priceLevelOf(record));
+    this.state.userDiscountPercent.set(this.isAtTable ? 0 : (record?.discount ?? 0));
+  }
+
+  /** There the menu's own prices hold for everyone. */
+  private get isAtTable(): boolean {
+    return this.state.serviceMode() === WebShopMode.OrderToTable;
+  }
+}

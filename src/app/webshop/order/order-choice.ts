@@ -1,0 +1,281 @@
+import { inject, Service, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { Ordertype, VoucherServiceType, WebShopMode } from '../../core/enumerations';
+import { CoreCOMService } from '../../core/environment/core-com.service';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { logFailure } from '../../core/log/log-failure';
+import { Lock } from '../../core/utilities/lock';
+import { ViewTypeService } from '../../core/views/view-type.service';
+import type { WebshopLocationViewModel } from '../../locations/data/location-view-models';
+import { LocationService } from '../../locations/data/location.service';
+import type { WebshopSettings } from '../../store/models/webshop-settings';
+import { CustomerTerms } from './customer-terms';
+import { OrderCustomer } from './order-customer';
+import { OrderSettings } from './order-settings';
+import { OrderState } from './order-state';
+import { RestorePoint } from './restore-point';
+import { TableBasket } from './table-basket';
+import { Tip } from './tip';
+import { WebshopOrdertypesService } from './webshop-ordertypes.service';
+
+const hive = 0;
+const termsKey = 'gtc';
+
+/** How the guest orders, and where. */
+@Service()
+export class OrderChoice {
+  private readonly log = inject(CoreLogService);
+  private readonly router = inject(Router);
+  private readonly environment = inject(CoreCOMService).environment;
+  private readonly view = inject(ViewTypeService);
+  private readonly locations = inject(LocationService);
+  private readonly ordertypes = inject(WebshopOrdertypesService);
+  private readonly state = inject(OrderState);
+  private readonly settings = inject(OrderSettings);
+  private readonly customer = inject(OrderCustomer);
+  private readonly customerTerms = inject(CustomerTerms);
+  private readonly restorePoint = inject(RestorePoint);
+  private readonly table = inject(TableBasket);
+  private readonly tip = inject(Tip);
+  private readonly acceptedTerms = signal(false);
+  /** Of two quick choices the later one counts, however long each takes. */
+  private readonly choices = new Lock();
+
+  get hasAcceptedAGB(): boolean {
+    return this.acceptedTerms();
+  }
+
+  /** Only at a table the answer outlives the order. */
+  set hasAcceptedAGB(hasAccepted: boolean) {
+    this.acceptedTerms.set(hasAccepted);
+    if (this.state.serviceMode() === WebShopMode.OrderToTable) {
+      this.environment.valueStorage.set(hive, termsKey, hasAccepted).catch(() => undefined);
+    }
+  }
+
+  async setServiceMode(
+    mode: WebShopMode,
+    checksVoucher: boolean,
+    voucherServiceType: VoucherServiceType | null,
+  ): Promise<WebShopMode> {
+    if (await this.takeMode(mode, checksVoucher, voucherServiceType)) {
+      await this.customerTerms.refresh();
+    }
+    return mode;
+  }
+
+  /** True when the mode was another one, and the customer's terms with it. */
+  takeMode(
+    mode: WebShopMode,
+    checksVoucher = false,
+    voucherServiceType: VoucherServiceType | null = null,
+  ): Promise<boolean> {
+    return this.choices.run(async () => {
+      // The order is touched only when all that the new mode needs is there.
+      const [settings, ordertype, hasAccepted] = await Promise.all([
+        this.settings.getWebshopSettings(),
+        firstValueFrom(this.ordertypes.getOrdertypeByID(mode)),
+        mode === WebShopMode.OrderToTable && this.readAcceptedTerms(),
+      ]);
+      const { serviceMode, place } = this.state;
+      const service = this.serviceOf(mode, settings);
+      const { voucherServiceType: voucher } = place();
+      const isOtherVoucher = checksVoucher && voucher !== null && voucher !== voucherServiceType;
+      if ((serviceMode() !== null && serviceMode() !== mode) || isOtherVoucher) {
+        this.resetAll(mode === WebShopMode.OrderToTable);
+      }
+      this.acceptedTerms.set(hasAccepted);
+      const isNew = serviceMode() !== mode;
+      serviceMode.set(mode);
+      this.state.ordertype.set(ordertype ?? null);
+      this.state.changePlace({
+        voucherServiceType:
+          voucherServiceType ?? (mode === WebShopMode.Webvoucher ? VoucherServiceType.Order : null),
+      });
+      if (service) {
+        this.state.servicePe.set(service.default_pe);
+        this.state.sortiment.set(service.sortiment);
+        this.state.trinkgeldPercentage.update((percentage) => service.tip_percentage ?? percentage);
+      }
+      if (!isNew) {
+        // The amount follows the percentage, which is the usual one again.
+        this.tip.calculate();
+      }
+      return isNew;
+    });
+  }
+
+  /** Whether it was taken over shows in the order's location afterwards. */
+  async setServiceLocationInfo(
+    location: WebshopLocationViewModel,
+    zipCode: string,
+    city: string,
+  ): Promise<void> {
+    try {
+      await this.choices.run(async () => {
+        if (await this.initializeService()) {
+          await this.takeLocation(location, zipCode, city);
+        }
+      });
+    } catch (error) {
+      this.log.error('WebshopService.setServiceLocationInfo', 'try catch', error);
+    }
+  }
+
+  async setServiceLocationByID(id: number): Promise<void> {
+    const location = await logFailure(
+      this.log,
+      'WebshopService.setServiceLocationByID',
+      '_locationService.GetWebshopLocationViewModelByID',
+      this.locations.GetWebshopLocationInfoViewModel(this.state.serviceMode()!, id),
+    );
+    await this.setServiceLocationInfo(location, '', '');
+    if (this.state.place().locationID !== id) {
+      throw new Error(`location ${id} was not taken over`);
+    }
+  }
+
+  /** The only location that offers a service is chosen at once. */
+  async HasSingleLocation(mode: WebShopMode): Promise<boolean> {
+    const tag = 'MenuServiceSelectorComponent.checkSingleLocation';
+    const { locations } = await this.settings.getMenuSettings();
+    const offering = await logFailure(
+      this.log,
+      tag,
+      '_locationService.GetWebshopGuardSingleLocationData',
+      this.locations.GetWebshopGuardSingleLocationData(mode, locations),
+    );
+    if (offering.length !== 1) {
+      return false;
+    }
+    await logFailure(
+      this.log,
+      tag,
+      '_webshopService.setServiceLocationByID',
+      this.setServiceLocationByID(offering[0].tes_cus_nr),
+    );
+    return true;
+  }
+
+  /** Makes the order ready for lines. False without a service mode, which the guest then chooses. */
+  async initializeService(): Promise<boolean> {
+    if (this.state.serviceMode() === null) {
+      const text = 'Tried to initialize while ServiceMode null';
+      this.log.error('WebshopService.initializeService', text);
+      this.resetWebshopService();
+      void this.router.navigateByUrl('/menuservice');
+      return false;
+    }
+    if (!this.state.isInitialized()) {
+      await this.customer.getOrderData();
+      const settings = await this.settings.getWebshopSettings();
+      const { article_availability, article_availability_minimum = 0 } = settings;
+      const minimum = article_availability ? article_availability_minimum : null;
+      this.state.availabilityMinimum.set(minimum);
+      this.customer.describeInputFields();
+      this.state.isInitialized.set(true);
+    }
+    return true;
+  }
+
+  resetWebshopService(): void {
+    this.resetAll(false);
+  }
+
+  resetWebshopLocationService(): void {
+    this.resetPlace(false);
+  }
+
+  /** While a basket from elsewhere is paid, it cannot be changed and nothing leads away from it. */
+  toggleFixedMode(isFixed: boolean): void {
+    this.view.navigationEnabled = !isFixed;
+    this.state.allowBasketModification.set(!isFixed);
+  }
+
+  private resetAll(staysAtTable: boolean): void {
+    this.state.forgetService();
+    this.resetPlace(staysAtTable);
+    this.restorePoint.save();
+  }
+
+  /** A guest who has just sat down keeps the connection to the table. */
+  private resetPlace(staysAtTable: boolean): void {
+    this.state.forgetPlace();
+    this.customer.forgetPlace();
+    this.toggleFixedMode(false);
+    if (!staysAtTable) {
+      this.table.disconnect();
+    }
+    this.state.announceBasket();
+  }
+
+  private async takeLocation(
+    location: WebshopLocationViewModel,
+    zipCode: string,
+    city: string,
+  ): Promise<void> {
+    const settings = await this.settings.getWebshopSettings();
+    const mode = this.state.serviceMode();
+    const { locationID, voucherServiceType } = this.state.place();
+    if (locationID !== null && locationID !== location.tes_cus_nr) {
+      this.resetPlace(mode === WebShopMode.OrderToTable);
+      this.state.changePlace({ voucherServiceType });
+    }
+    this.state.changePlace({
+      locationID: location.tes_cus_nr,
+      locationName: location.label,
+      zipCode,
+      city,
+      deliveryArea: location.delivery_areas,
+      locationOpenDays: location.openDaysList ?? null,
+      openTimeService: location.momentOpenTimeService,
+    });
+    this.state.locationMwst1.set(location.mwst1);
+    if (mode === WebShopMode.Delivery) {
+      const area = location.delivery_areas.find(
+        (area) => area.zip === zipCode && area.city === city,
+      );
+      this.state.changePlace({
+        serviceLeadTime: location.delivery_lead_time,
+        serviceCycletime: location.delivery_beat,
+        minimumOrderValue: area?.minimum_order_value ?? 0,
+        deliveryFee: area?.delivery_fee ?? 0,
+        freeShippingThreshold: settings.free_shipping_threshold ?? 0,
+      });
+      this.state.useFreeShipping.set(!!settings.use_free_shipping);
+    } else if (mode === WebShopMode.TakeAway) {
+      this.state.changePlace({
+        serviceLeadTime: location.pickup_lead_time,
+        serviceCycletime: location.pickup_beat,
+      });
+    }
+    await this.customer.initialize();
+  }
+
+  /** Price level, product range and tip. Vouchers without a type of their own borrow a range. */
+  private serviceOf(mode: WebShopMode, { ordertypes }: WebshopSettings) {
+    const find = (id: number) => ordertypes.find((ordertype) => ordertype.id === id);
+    const ordertype = find(mode);
+    if (!ordertype && mode === WebShopMode.Webvoucher) {
+      const { sortiment } = find(Ordertype.delivery)!;
+      return { default_pe: 0, sortiment, tip_percentage: undefined };
+    }
+    if (!ordertype) {
+      const text = 'could not find ordertype infos for sortiment and';
+      this.log.error('WebshopService.setServiceMode', text);
+    }
+    return ordertype;
+  }
+
+  /** Accepted once, accepted for good. */
+  private async readAcceptedTerms(): Promise<boolean> {
+    try {
+      const stored = await this.environment.valueStorage.get(hive, termsKey);
+      return this.acceptedTerms() || stored === true;
+    } catch (error) {
+      this.log.error('WebshopService.setServiceMode', 'valueStorage.get gtc catch', error);
+      return this.acceptedTerms();
+    }
+  }
+}

@@ -1,0 +1,252 @@
+import { inject, Service, signal } from '@angular/core';
+import { Subject } from 'rxjs';
+import { WebShopMode } from '../../core/enumerations';
+import { currentLocale } from '../../core/language/current-locale';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { logFailure } from '../../core/log/log-failure';
+import type { DeliveryArea } from '../../store/models/location';
+import {
+  AddressType,
+  FurtherAddressChange,
+  UserAddressViewModel,
+} from '../../store/models/customer';
+import type {
+  DeliveryAddressViewModel,
+  WebshopOrderDataViewModel,
+} from '../../store/models/order-data';
+import type {
+  CustomerInputFieldSetting,
+  DeliveryCountry,
+} from '../../store/models/webshop-settings';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { UserHelperService } from '../../store/user/user-helper.service';
+import { UserProfileService } from '../../store/user/user-profile.service';
+import {
+  addressInputFields,
+  customerInputFields,
+  CustomerInputFieldViewModel,
+} from '../rules/customer-input-fields';
+import { isInDeliveryArea } from '../rules/delivery-destination';
+import { OrderSettings } from './order-settings';
+import { OrderState } from './order-state';
+
+/** The members of an address under the names that the account sends them by. */
+const accountNames: Record<string, keyof FurtherAddressChange> = {
+  co: 'CusCo',
+  address: 'Adress',
+  addition: 'Addition',
+  zip_code: 'Plz',
+  city: 'City',
+  country: 'Country',
+};
+
+/** Who orders, and where the order goes. */
+@Service()
+export class OrderCustomer {
+  private readonly log = inject(CoreLogService);
+  private readonly user = inject(ObjObsInjectHelper).quendoServer.User;
+  private readonly userHelper = inject(UserHelperService);
+  private readonly userProfile = inject(UserProfileService);
+  private readonly settings = inject(OrderSettings);
+  private readonly state = inject(OrderState);
+  private newestLoad = 0;
+  /** The destination that the delivery address was made for. */
+  private addressedTo?: string;
+
+  readonly orderData = signal<WebshopOrderDataViewModel | null>(null);
+  readonly deliveryAddress = signal<DeliveryAddressViewModel>({});
+  readonly inputFields = signal<CustomerInputFieldViewModel[] | null>(null);
+  /** The order data are those of another customer, or of none. */
+  readonly customerChanged = new Subject<void>();
+
+  /** Kept between calls; for a customer with an account, from there. */
+  async getOrderData(): Promise<WebshopOrderDataViewModel> {
+    const data = this.orderData();
+    if (data) {
+      return data;
+    }
+    return this.userHelper.IsRegistered ? this.loadFromAccount() : this.startAfresh();
+  }
+
+  async initialize(): Promise<void> {
+    if (this.state.loginState()) {
+      await this.getOrderData();
+    } else {
+      this.startAfresh();
+    }
+    this.applyDestination();
+  }
+
+  /** What is known stays until the account has answered. */
+  async followAccount(): Promise<void> {
+    if (this.state.loginState()) {
+      await this.loadFromAccount();
+      this.applyDestination();
+    }
+  }
+
+  async changeCustomer(): Promise<void> {
+    this.addressedTo = undefined;
+    if (this.state.loginState()) {
+      await this.loadFromAccount();
+    } else {
+      this.startAfresh();
+    }
+    this.applyDestination();
+    this.customerChanged.next();
+  }
+
+  forgetPlace(): void {
+    this.addressedTo = undefined;
+    this.deliveryAddress.set({});
+    this.inputFields.set(null);
+  }
+
+  /**
+   * The destination goes into the order data of a guest. A customer's account keeps its own
+   * address, and a delivery address chosen for the same destination stays.
+   */
+  applyDestination(): void {
+    const { zipCode, city, country } = this.state.place();
+    const countryName = country?.[currentLocale() === 'de' ? 'country_de' : 'country_en'] ?? '';
+    if (!this.state.loginState()) {
+      this.orderData.update((data) => ({
+        ...data,
+        ...(zipCode && { zip_code: zipCode }),
+        ...(city && { city }),
+        ...(country && { country: countryName }),
+      }));
+      return;
+    }
+    const mode = this.state.serviceMode();
+    const destination = JSON.stringify([mode, zipCode, city, country?.country_de]);
+    if (destination === this.addressedTo) {
+      return;
+    }
+    if (mode === WebShopMode.Delivery) {
+      this.deliveryAddress.set({ zip_code: zipCode, city });
+      this.addressedTo = destination;
+    } else if (mode === WebShopMode.Retail && country) {
+      this.deliveryAddress.set({ country: countryName });
+      this.addressedTo = destination;
+    }
+  }
+
+  getDeliveryCountries(): DeliveryCountry[] {
+    if (this.state.serviceMode() !== WebShopMode.Retail) {
+      return [];
+    }
+    const countries = this.settings.current()?.delivery_countries ?? [];
+    return countries.toSorted((a, b) => a.country_de.localeCompare(b.country_de));
+  }
+
+  selectDeliveryCountry(country: DeliveryCountry): void {
+    this.state.changePlace({
+      country,
+      minimumOrderValue: country.minimum_order_value,
+      deliveryFee: country.delivery_fee,
+      freeShippingThreshold: country.free_shipping_threshold,
+    });
+    this.state.useFreeShipping.set(country.use_free_shipping);
+    this.applyDestination();
+  }
+
+  /** Without areas of its own, the address is looked up in those of the chosen location. */
+  isDeliveryAddressValid(
+    zipCode: string,
+    city: string,
+    areas: readonly DeliveryArea[] | null = this.state.place().deliveryArea,
+  ): boolean {
+    const mode = this.state.serviceMode();
+    return (
+      mode === WebShopMode.Retail ||
+      (mode === WebShopMode.Delivery && isInDeliveryArea(zipCode, city, areas))
+    );
+  }
+
+  /** Location and fee were chosen for one destination, so the order has to go there. */
+  isAtDestination(zipCode: string, city: string): boolean {
+    const place = this.state.place();
+    return (
+      this.state.serviceMode() !== WebShopMode.Delivery ||
+      (zipCode === place.zipCode && (!place.city || city === place.city))
+    );
+  }
+
+  /** The postal code stays that of the destination. */
+  setDeliveryAddress(address: DeliveryAddressViewModel): void {
+    const { id, co, address: street, addition, city, country, mobilePhone, selected } = address;
+    this.deliveryAddress.update(({ zip_code }) => ({
+      id: id ?? '',
+      address_type: AddressType.Delivery,
+      co: co?.trim() ?? '',
+      address: street?.trim() ?? '',
+      addition: addition?.trim() ?? '',
+      zip_code,
+      city: city?.trim() ?? '',
+      country: country?.trim() ?? '',
+      mobilePhone: mobilePhone?.trim() ?? '',
+      selected,
+    }));
+  }
+
+  describeInputFields(): void {
+    const { customer_input_fields } = this.state.ordertype()!;
+    this.inputFields.set(this.createInputFields(customer_input_fields));
+  }
+
+  createInputFields(settings: CustomerInputFieldSetting[] | null): CustomerInputFieldViewModel[] {
+    const isDelivery = this.state.serviceMode() === WebShopMode.Delivery;
+    return customerInputFields(settings, isDelivery && this.userHelper.IsRegistered);
+  }
+
+  getAddressInputFields(): CustomerInputFieldViewModel[] {
+    return addressInputFields(this.state.ordertype()?.customer_input_fields);
+  }
+
+  /** Failures of both are logged with the request; the order goes on without them. */
+  saveNewAddress(address: DeliveryAddressViewModel): void {
+    if (address.id) {
+      return;
+    }
+    const members = this.getAddressInputFields().map(({ fieldName }) => [
+      accountNames[fieldName],
+      (address[fieldName as keyof UserAddressViewModel] ?? '').trim(),
+    ]);
+    const record = { AddresstypeID: AddressType.Delivery, ...Object.fromEntries(members) };
+    this.user.SetCustomerFurtherAddressDataModel('', record).catch(() => undefined);
+  }
+
+  saveMainAddress(
+    data: WebshopOrderDataViewModel,
+    fields: readonly CustomerInputFieldViewModel[],
+  ): void {
+    const members = fields.map(({ fieldName }) => [
+      fieldName,
+      data[fieldName as keyof WebshopOrderDataViewModel],
+    ]);
+    this.user.SetCustomerMainAddress(Object.fromEntries(members)).catch(() => undefined);
+  }
+
+  private startAfresh(): WebshopOrderDataViewModel {
+    this.newestLoad++;
+    const data = {};
+    this.orderData.set(data);
+    return data;
+  }
+
+  private async loadFromAccount(): Promise<WebshopOrderDataViewModel> {
+    const load = ++this.newestLoad;
+    const step = 'GetWebshopOrderDataViewModel';
+    const data = await logFailure(
+      this.log,
+      'WebshopService.' + step,
+      step,
+      this.userProfile.GetWebshopOrderDataViewModel(),
+    );
+    if (load === this.newestLoad) {
+      this.orderData.set(data);
+    }
+    return data;
+  }
+}

@@ -1,0 +1,65 @@
+import { inject, Service, signal } from '@angular/core';
+import { concatMap } from 'rxjs';
+import { ContentType } from '../../core/enumerations';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { MenuSettingsDataModel, MenuSettingsDMKey } from '../../store/models/menu-settings';
+import { WebshopSettings, WebshopSettingsDMKey } from '../../store/models/webshop-settings';
+import { ObjectObserverRegistry } from '../../store/object-observer-registry';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+
+/** The settings that an order goes by, read once and kept current. */
+@Service()
+export class OrderSettings {
+  private readonly log = inject(CoreLogService);
+  private readonly helper = inject(ObjObsInjectHelper);
+  private readonly webshopSettingsStore =
+    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<WebshopSettings>(
+      ContentType.WebshopSettings,
+      this.helper,
+    );
+  private readonly webshopSettings = signal<WebshopSettings | undefined>(undefined);
+  private menuSettings?: MenuSettingsDataModel;
+
+  readonly ObserveChanges = this.webshopSettingsStore.ObserveChanges;
+  /** None before they were first asked for. */
+  readonly current = this.webshopSettings.asReadonly();
+
+  follow(): void {
+    this.ObserveChanges.pipe(concatMap(() => this.refresh())).subscribe();
+  }
+
+  async getWebshopSettings(): Promise<WebshopSettings> {
+    const settings = this.webshopSettings() ?? (await this.read());
+    if (!settings) {
+      throw new Error('no webshop settings');
+    }
+    return settings;
+  }
+
+  async getMenuSettings(): Promise<MenuSettingsDataModel> {
+    this.menuSettings ??=
+      await ObjectObserverRegistry.GetObjectObserverByInjectionHelper<MenuSettingsDataModel>(
+        ContentType.MenuSettings,
+        this.helper,
+      ).GetObject(MenuSettingsDMKey);
+    if (!this.menuSettings) {
+      throw new Error('no menu settings');
+    }
+    return this.menuSettings;
+  }
+
+  private async read(): Promise<WebshopSettings | undefined> {
+    const settings = await this.webshopSettingsStore.GetObject(WebshopSettingsDMKey);
+    this.webshopSettings.set(settings);
+    return settings;
+  }
+
+  private async refresh(): Promise<void> {
+    try {
+      await this.read();
+    } catch (error) {
+      const text = 'subscribe:_webshopSettingsObsServ.GetObject';
+      this.log.error('WebshopService.constructor', text, error);
+    }
+  }
+}

@@ -1,0 +1,150 @@
+import { computed, Service, signal } from '@angular/core';
+import { BehaviorSubject } from 'rxjs';
+import { VoucherServiceType, WebShopMode } from '../../core/enumerations';
+import type { DeliveryArea, LocationOpenDay, OpenTimeRange } from '../../store/models/location';
+import type { DeliveryCountry } from '../../store/models/webshop-settings';
+import type { BasketItemViewModel } from '../rules/basket-item';
+import type { OrdertypeViewModel } from '../rules/ordertype-view-model';
+
+/** What belongs to the chosen location. With another one it starts afresh. */
+export interface OrderPlace {
+  /** Customer number. */
+  readonly locationID: number | null;
+  /** In the language in which it was chosen. */
+  readonly locationName: string;
+  readonly deliveryArea: readonly DeliveryArea[] | null;
+  /** Where the order goes. */
+  readonly zipCode: string;
+  readonly city: string;
+  readonly country: DeliveryCountry | null;
+  /** In minutes: until the first time offered, and between two of them. */
+  readonly serviceLeadTime: number;
+  readonly serviceCycletime: number;
+  readonly minimumOrderValue: number;
+  readonly deliveryFee: number;
+  readonly freeShippingThreshold: number;
+  readonly locationOpenDays: readonly LocationOpenDay[] | null;
+  /** The hours of the service day, empty when closed. */
+  readonly openTimeService: readonly OpenTimeRange[] | null;
+  readonly serviceOrderTime: Date | null;
+  readonly activeItemGroupId: number | null;
+  readonly voucherServiceType: VoucherServiceType | null;
+  readonly recommendationIds: readonly number[];
+  /** The table's code and name. */
+  readonly qrCode: string;
+  readonly tableName: string;
+  /** A basket put together elsewhere: what it is paid by, and where its guest goes afterwards. */
+  readonly addPurchaseOrderToken: string;
+  readonly returnURLSuccess: string;
+  readonly returnURLFail: string;
+  readonly returnURLBasket: string;
+}
+
+const noPlace: OrderPlace = {
+  locationID: null,
+  locationName: '',
+  deliveryArea: null,
+  zipCode: '',
+  city: '',
+  country: null,
+  serviceLeadTime: 0,
+  serviceCycletime: 0,
+  minimumOrderValue: 0,
+  deliveryFee: 0,
+  freeShippingThreshold: 0,
+  locationOpenDays: null,
+  openTimeService: null,
+  serviceOrderTime: null,
+  activeItemGroupId: null,
+  voucherServiceType: null,
+  recommendationIds: [],
+  qrCode: '',
+  tableName: '',
+  addPurchaseOrderToken: '',
+  returnURLSuccess: '',
+  returnURLFail: '',
+  returnURLBasket: '',
+};
+
+export enum TrinkgeldInputMethod {
+  /** The amount follows from the percentage and the basket. */
+  Percentage = 0,
+  /** The percentage follows from the amount. */
+  Fixed = 1,
+}
+
+/** The guest's current order: all that is known of it, and nothing of how it comes about. */
+@Service()
+export class OrderState {
+  readonly serviceMode = signal<WebShopMode | null>(null);
+  readonly ordertype = signal<OrdertypeViewModel | null>(null);
+  /** Letter of the product range. */
+  readonly sortiment = signal('');
+  readonly servicePe = signal<number | null>(null);
+
+  readonly place = signal(noPlace);
+  /** The location's VAT rate, which is also that of the delivery fee. */
+  readonly locationMwst1 = signal(0);
+  readonly useFreeShipping = signal(false);
+
+  /** Ready for lines of the current location. Only from then on changes are kept on the device. */
+  readonly isInitialized = signal(false);
+  /** Stock is looked at, and has to exceed this number. */
+  readonly availabilityMinimum = signal<number | null>(null);
+
+  readonly lines = signal<readonly BasketItemViewModel[]>([]);
+  readonly allowBasketModification = signal(true);
+  readonly orderComment = signal('');
+  readonly orderASAP = signal(false);
+
+  readonly trinkgeldInputMethod = signal(TrinkgeldInputMethod.Percentage);
+  readonly trinkgeldPercentage = signal(0);
+  readonly trinkgeldValue = signal(0);
+
+  /** The guest is a registered customer, as far as the order has taken notice. */
+  readonly loginState = signal(false);
+  /** The customer's own price level and discounts. */
+  readonly userPe = signal<number | null>(null);
+  readonly userDiscountPercent = signal(0);
+  readonly webvoucherDiscountPercent = signal(0);
+  /** The two never add up. */
+  readonly discountPercent = computed(() =>
+    Math.max(this.userDiscountPercent(), this.webvoucherDiscountPercent()),
+  );
+
+  /** Goods that leave the house have their own deposit and VAT. */
+  readonly isServiceAusserHaus = computed(() =>
+    [WebShopMode.Delivery, WebShopMode.TakeAway].includes(this.serviceMode()!),
+  );
+
+  private readonly cart = new BehaviorSubject<readonly BasketItemViewModel[]>([]);
+  readonly ShippingCartObserver = this.cart.asObservable();
+
+  changePlace(change: Partial<OrderPlace>): void {
+    this.place.update((place) => ({ ...place, ...change }));
+  }
+
+  /** Lines change in place, so a new list has to tell that they did. */
+  touchLines(): void {
+    this.lines.update((lines) => [...lines]);
+  }
+
+  announceBasket(): void {
+    this.touchLines();
+    this.cart.next(this.lines());
+  }
+
+  forgetPlace(): void {
+    this.isInitialized.set(false);
+    this.place.set(noPlace);
+    this.trinkgeldValue.set(0);
+    this.lines.set([]);
+  }
+
+  forgetService(): void {
+    this.serviceMode.set(null);
+    this.trinkgeldInputMethod.set(TrinkgeldInputMethod.Percentage);
+    this.orderComment.set('');
+    this.orderASAP.set(false);
+  }
+}

@@ -1,0 +1,113 @@
+import { inject, Service } from '@angular/core';
+import { fromEvent } from 'rxjs';
+import type { WebShopMode } from '../../core/enumerations';
+import { CoreCOMService } from '../../core/environment/core-com.service';
+import { CoreUtils } from '../../core/utilities/core-utils';
+import type { BasketItemViewModel } from '../rules/basket-item';
+import { OrderPlace, OrderState } from './order-state';
+
+const hive = 0;
+const basketKey = 'WebshopBasket';
+const timeKey = 'WebshopBasketTime';
+const lifetime = 120 * 60_000;
+
+/** An order as it is kept on the device. */
+export interface WebshopBasketRestorePoint extends Omit<
+  OrderPlace,
+  'activeItemGroupId' | 'serviceOrderTime'
+> {
+  serviceMode: WebShopMode;
+  useFreeShipping: boolean;
+  locationMwst1: number;
+  orderComment: string;
+  orderASAP: boolean;
+  /** Without their classes. */
+  shippingCartItems: readonly BasketItemViewModel[];
+  trinkgeldValue?: number;
+  trinkgeldPercentage?: number;
+  /** The basket cannot be changed. */
+  fixedBasket: boolean;
+}
+
+/** An unreadable time counts as long ago. */
+export function isFresh(savedAt: string | undefined, now: Date): boolean {
+  return !!savedAt && now.getTime() < new Date(savedAt).getTime() + lifetime;
+}
+
+/** The unfinished order on the device, for a guest who comes back within two hours. */
+@Service()
+export class RestorePoint {
+  private readonly environment = inject(CoreCOMService).environment;
+  private readonly state = inject(OrderState);
+  private pendingSave?: ReturnType<typeof setTimeout>;
+
+  /** The changes of one turn are written together, at the latest when the page is left. */
+  follow(): void {
+    this.state.ShippingCartObserver.subscribe(() => {
+      if (this.state.isInitialized()) {
+        this.pendingSave ??= setTimeout(() => this.savePending());
+      }
+    });
+    fromEvent(window, 'pagehide').subscribe(() => this.savePending());
+  }
+
+  save(): void {
+    clearTimeout(this.pendingSave);
+    this.pendingSave = undefined;
+    if (this.state.lines().length) {
+      // The name of the time zone in brackets is no part of a date text.
+      const time = String(new Date()).replace(/ \(.*/, '');
+      this.settle(this.valueStorage.set(hive, basketKey, this.compose()));
+      this.settle(this.valueStorage.set(hive, timeKey, time));
+    } else {
+      this.remove();
+    }
+  }
+
+  remove(): void {
+    this.settle(this.valueStorage.remove(hive, basketKey));
+    this.settle(this.valueStorage.remove(hive, timeKey));
+  }
+
+  readTime(): Promise<string | undefined> {
+    return this.valueStorage.get(hive, timeKey);
+  }
+
+  read(): Promise<WebshopBasketRestorePoint | undefined> {
+    return this.valueStorage.get(hive, basketKey);
+  }
+
+  /** Another location, chosen in the meantime, leaves the stored order as it is. */
+  private savePending(): void {
+    if (this.pendingSave && this.state.isInitialized()) {
+      this.save();
+    }
+    this.pendingSave = undefined;
+  }
+
+  private get valueStorage() {
+    return this.environment.valueStorage;
+  }
+
+  /** The storage logs what it could not write, and the order goes on. */
+  private settle(write: Promise<void>): void {
+    write.catch(() => undefined);
+  }
+
+  private compose(): WebshopBasketRestorePoint {
+    const { state } = this;
+    const { activeItemGroupId, serviceOrderTime, ...place } = state.place();
+    return {
+      ...place,
+      serviceMode: state.serviceMode()!,
+      useFreeShipping: state.useFreeShipping(),
+      locationMwst1: state.locationMwst1(),
+      orderComment: state.orderComment(),
+      orderASAP: state.orderASAP(),
+      shippingCartItems: CoreUtils.GetCopy(state.lines()),
+      trinkgeldValue: state.trinkgeldValue(),
+      trinkgeldPercentage: state.trinkgeldPercentage(),
+      fixedBasket: !state.allowBasketModification(),
+    };
+  }
+}

@@ -1,0 +1,122 @@
+import { inject, Service, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { SnackBarPanelClass, VoucherServiceType, WebShopMode } from '../../core/enumerations';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { ServiceTimeNotice } from '../../locations/sheets/service-time-notice';
+import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import type { LocationDataModel } from '../../store/models/location';
+import { WebshopService } from './webshop.service';
+
+/** Leads the guest who has tapped a way to order on to the first page of it. */
+@Service()
+export class ServiceChoice {
+  private readonly webshopService = inject(WebshopService);
+  private readonly router = inject(Router);
+  private readonly serviceTimeNotice = inject(ServiceTimeNotice);
+  private readonly snackBar = inject(SnackBarService);
+  private readonly log = inject(CoreLogService);
+  private readonly running = signal(false);
+  private startPage = '';
+
+  /** Until the next page opens, further taps do nothing. */
+  readonly isRunning = this.running.asReadonly();
+
+  /** On a location's own page, what can be ordered there begins there. */
+  async choose(mode: WebShopMode, shownLocation?: LocationDataModel): Promise<void> {
+    if (this.running()) {
+      return;
+    }
+    this.running.set(true);
+    this.startPage = this.router.url;
+    try {
+      const location = (await this.leadsElsewhere(mode)) ? undefined : shownLocation;
+      if (!(await this.mayChangeTo(mode, location))) {
+        return;
+      }
+      if (location) {
+        await this.beginAt(location, mode);
+      } else {
+        await (mode === WebShopMode.Webvoucher ? this.beginVoucher() : this.begin(mode));
+      }
+    } catch (error) {
+      this.log.error('ServiceChoice.choose', 'catch', mode, error);
+      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+    } finally {
+      this.running.set(false);
+    }
+  }
+
+  /** The guest is asked when an order would be lost. */
+  private async mayChangeTo(mode: WebShopMode, location?: LocationDataModel): Promise<boolean> {
+    let mayChange = false;
+    const id = location?.tes_cus_nr ?? this.webshopService.locationID;
+    await this.webshopService.openWarningResetBasketDialogIfNeed(id, mode, (answer) => {
+      mayChange = answer;
+    });
+    return mayChange;
+  }
+
+  /** First to an address, a table, a menu to look at, or the question what a voucher is for. */
+  private async leadsElsewhere(mode: WebShopMode): Promise<boolean> {
+    const { Viewing, Delivery, OrderToTable, Webvoucher } = WebShopMode;
+    return (
+      [Viewing, Delivery, OrderToTable].includes(mode) ||
+      (mode === Webvoucher && (await this.sellsCredit()))
+    );
+  }
+
+  private async sellsCredit(): Promise<boolean> {
+    return !!(await this.webshopService.getWebshopSettingsDataModel()).is_vouchercharge_enabled;
+  }
+
+  private async beginAt(location: LocationDataModel, mode: WebShopMode): Promise<void> {
+    const isVoucher = mode === WebShopMode.Webvoucher;
+    // A guest who stays because it is closed keeps the order.
+    if (!isVoucher && !(await this.serviceTimeNotice.openIfClosed(location, mode))) {
+      return;
+    }
+    const voucherServiceType = isVoucher ? VoucherServiceType.Order : null;
+    await this.webshopService.setServiceMode(mode, isVoucher, voucherServiceType);
+    await this.webshopService.setServiceLocationByID(location.tes_cus_nr);
+    await this.goOn(isVoucher ? undefined : '/menugroup');
+  }
+
+  private async begin(mode: WebShopMode): Promise<void> {
+    await this.webshopService.setServiceMode(mode);
+    if (mode === WebShopMode.OrderToTable) {
+      await this.goOn('/qrcodescanner');
+      return;
+    }
+    // The only location that hands out orders is chosen with the question.
+    const needsNoLocation =
+      mode === WebShopMode.TakeAway && (await this.webshopService.HasSingleLocation(mode));
+    await this.goOn(needsNoLocation ? '/menugroup' : '/menulocation');
+  }
+
+  private async beginVoucher(): Promise<void> {
+    const mode = WebShopMode.Webvoucher;
+    if (await this.sellsCredit()) {
+      await this.webshopService.setServiceMode(mode, true, this.webshopService.voucherServiceType);
+      await this.goOn('/vouchercredit');
+      return;
+    }
+    await this.webshopService.setServiceMode(mode, true, VoucherServiceType.Order);
+    const needsNoLocation = await this.webshopService.HasSingleLocation(mode);
+    await this.goOn(needsNoLocation ? undefined : '/menulocation');
+  }
+
+  /**
+   * Without a page, to the voucher. A customer's account may take its time to answer: nobody is
+   * called back who has gone elsewhere meanwhile.
+   */
+  private async goOn(page?: string): Promise<void> {
+    if (this.router.url !== this.startPage) {
+      return;
+    }
+    if (page) {
+      await this.router.navigateByUrl(page);
+    } else {
+      this.webshopService.tryAndRouteToSingleVariableWebvoucher();
+    }
+  }
+}

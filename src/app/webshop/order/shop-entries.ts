@@ -1,0 +1,160 @@
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { SnackBarPanelClass, VoucherServiceType, WebShopMode } from '../../core/enumerations';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { CoreUtils } from '../../core/utilities/core-utils';
+import { ProductService } from '../../menu/catalogue/product.service';
+import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import {
+  FixedBasket,
+  FixedBasketRequest,
+  FixedBasketResponse,
+} from '../../store/models/fixed-basket';
+import { ProductUsingType } from '../../store/models/product';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { Basket } from './basket';
+import { OrderChoice } from './order-choice';
+import { OrderRestore } from './order-restore';
+import { OrderState } from './order-state';
+
+/** What the error page tells. */
+enum BasketError {
+  /** Paid already, or out of date. */
+  noBasket = 0,
+  tryAgainLater = 1,
+}
+
+/** Ways into the shop on which the guest has less to choose. */
+@Service()
+export class ShopEntries {
+  private readonly log = inject(CoreLogService);
+  private readonly router = inject(Router);
+  private readonly snackBar = inject(SnackBarService);
+  private readonly api = inject(ObjObsInjectHelper).quendoServer.Api;
+  private readonly products = inject(ProductService);
+  private readonly state = inject(OrderState);
+  private readonly choice = inject(OrderChoice);
+  private readonly basket = inject(Basket);
+  private readonly restore = inject(OrderRestore);
+
+  /** Opens the first page on which the guest still has something to choose. */
+  async navigateToWebshop(mode: WebShopMode | null, location: number | null): Promise<void> {
+    try {
+      await firstValueFrom(this.restore.fullyLoaded);
+      void this.router.navigateByUrl(await this.firstPage(mode, location));
+    } catch (error) {
+      this.log.error('WebshopService.navigateToWebshop', 'catch', error);
+    }
+  }
+
+  /** Where the guest sets a voucher's price, its page is all there is to see. */
+  async tryAndRouteToSingleVariableWebvoucher(): Promise<void> {
+    if (this.state.serviceMode() !== WebShopMode.Webvoucher) {
+      return;
+    }
+    const tag = 'WebshopService.tryAndRouteToSingleVariableWebvoucher';
+    const { locationID } = this.state.place();
+    try {
+      const [voucher] = await this.products.GetProductsByFilter(
+        locationID!,
+        this.state.sortiment(),
+        ({ deleted, saleable, usingtype, price }) =>
+          !deleted && saleable && usingtype === ProductUsingType.Webvoucher && price === 0,
+      );
+      if (voucher) {
+        void this.router.navigate(['/menudetail', -1, voucher.id, locationID]);
+        return;
+      }
+      this.log.error(tag, 'Could not find a variable Webvoucher');
+    } catch (error) {
+      this.log.error(tag, 'me._productService.GetProductsByFilter', error);
+    }
+    this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+  }
+
+  /** Loads a basket that was put together elsewhere, and only that is to be paid. */
+  async UseFixedBasket(token: string, hash: string): Promise<void> {
+    void this.router.navigateByUrl('/load');
+    await firstValueFrom(this.restore.fullyLoaded);
+    this.choice.resetWebshopService();
+    const error = await this.loadFixedBasket(token, hash);
+    // The loading page is empty: neither a refusal nor the way back may end there.
+    const open = (page: string) => this.router.navigateByUrl(page, { replaceUrl: true });
+    if (error !== undefined || !(await open('/webshop'))) {
+      void open(`/fixedBasketError/${error ?? BasketError.tryAgainLater}`);
+    }
+  }
+
+  GetBasketFromServer(token: string, hash: string): Promise<FixedBasketResponse> {
+    const now = new Date();
+    const request = Object.assign(new FixedBasketRequest(token, hash), {
+      changes_since_ymd: CoreUtils.GetYMDFromMoment(now),
+      changes_since_hms: CoreUtils.GetHMSFromMoment(now),
+    });
+    return this.api.RequestData(
+      'WebshopService.GetBasketFromServer',
+      FixedBasketResponse,
+      'reservation/GetBasket',
+      request,
+    );
+  }
+
+  private async firstPage(mode: WebShopMode | null, location: number | null): Promise<string> {
+    if (mode === null) {
+      return '/menuservice';
+    }
+    await this.choice.setServiceMode(mode, false, null);
+    // Who delivers depends on the address.
+    if (location === null || mode === WebShopMode.Delivery) {
+      return '/menulocation';
+    }
+    await this.choice.setServiceLocationByID(location);
+    return '/menugroup';
+  }
+
+  private async loadFixedBasket(token: string, hash: string): Promise<BasketError | undefined> {
+    const tag = 'WebshopService.UseFixedBasket';
+    let step = 'GetBasketFromServer Could not retrieve Basket';
+    let error = BasketError.noBasket;
+    try {
+      const { basket } = await this.GetBasketFromServer(token, hash);
+      const [fixed] = basket!;
+      if (!fixed) {
+        return error;
+      }
+      step = 'setServiceMode';
+      await this.choice.setServiceMode(WebShopMode.Webvoucher, false, VoucherServiceType.Order);
+      step = '_productService.RefreshLocationProductData';
+      await this.products.RefreshLocationProductData(fixed.location, this.state.sortiment());
+      step = 'setServiceLocationByID';
+      error = BasketError.tryAgainLater;
+      await this.choice.setServiceLocationByID(fixed.location);
+      await this.fill(fixed);
+      return undefined;
+    } catch (reason) {
+      this.log.error(tag, step, reason);
+      return error;
+    }
+  }
+
+  /** A product that is gone is left out. */
+  private async fill({ items, ...fixed }: FixedBasket): Promise<void> {
+    this.choice.toggleFixedMode(true);
+    this.state.changePlace({
+      addPurchaseOrderToken: fixed.token,
+      returnURLSuccess: fixed.urlTrue,
+      returnURLFail: fixed.urlFalse,
+      returnURLBasket: fixed.urlBasket,
+    });
+    this.state.orderComment.set(fixed.comment);
+    for (const { id, count, valid_date_ymd, variable_price, comment } of items) {
+      const configuration = { count, valid_date: valid_date_ymd, variable_price, comment };
+      try {
+        await this.basket.add(fixed.location, id, configuration);
+      } catch (error) {
+        this.log.error('WebshopService.UseFixedBasket', 'addItemToShippingCart', error);
+      }
+    }
+  }
+}

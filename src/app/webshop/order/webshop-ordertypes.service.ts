@@ -1,0 +1,81 @@
+import { inject, Service } from '@angular/core';
+import { first, map, merge, Observable, shareReplay, startWith, switchMap } from 'rxjs';
+import { ContentType, Ordertype, WebShopMode } from '../../core/enumerations';
+import { CoreLogService } from '../../core/log/core-log.service';
+import type { DataModelBase } from '../../store/data-model-base';
+import type { LocationDataModel } from '../../store/models/location';
+import { MenuSettingsDataModel, MenuSettingsDMKey } from '../../store/models/menu-settings';
+import { WebshopSettings, WebshopSettingsDMKey } from '../../store/models/webshop-settings';
+import { ObjectObserverRegistry } from '../../store/object-observer-registry';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { ordertypeDefinitions, OrdertypeViewModel } from '../rules/ordertype-view-model';
+
+/** Which order types the shop offers, and where. */
+@Service()
+export class WebshopOrdertypesService {
+  private readonly log = inject(CoreLogService);
+  private readonly helper = inject(ObjObsInjectHelper);
+  private readonly settings = this.store<WebshopSettings>(ContentType.WebshopSettings);
+  private readonly menuSettings = this.store<MenuSettingsDataModel>(ContentType.MenuSettings);
+  private readonly locations = this.store<LocationDataModel>(ContentType.Location);
+
+  /** In the settings' order. A new subscriber gets the latest list. */
+  readonly ordertypes$: Observable<OrdertypeViewModel[]> = merge(
+    this.settings.ObserveChanges,
+    this.menuSettings.ObserveChanges,
+    this.locations.ObserveChanges,
+  ).pipe(
+    startWith(undefined),
+    switchMap(() => this.compose()),
+    shareReplay(1),
+  );
+
+  readonly supportedOrdertypes$ = this.ordertypes$.pipe(
+    map((ordertypes) => ordertypes.filter(({ supported }) => supported)),
+  );
+
+  /** One answer, as soon as the order types are known; none for a type that the shop has not. */
+  getOrdertypeByID(id: Ordertype | WebShopMode): Observable<OrdertypeViewModel | undefined> {
+    return this.getOrdertypeByID$(id).pipe(first());
+  }
+
+  getOrdertypeByID$(id: Ordertype | WebShopMode): Observable<OrdertypeViewModel | undefined> {
+    return this.ordertypes$.pipe(
+      map((ordertypes) => ordertypes.find((ordertype) => ordertype.id === id)),
+    );
+  }
+
+  private store<T extends DataModelBase>(type: ContentType) {
+    return ObjectObserverRegistry.GetObjectObserverByInjectionHelper<T>(type, this.helper);
+  }
+
+  /** Whoever waits for the list gets one, even if no location can be found. */
+  private async compose(): Promise<OrdertypeViewModel[]> {
+    const [settings, menuSettings, locations] = await Promise.all([
+      this.attempt('WebshopSettings', this.settings.GetObject(WebshopSettingsDMKey)),
+      this.attempt('MenuSettings', this.menuSettings.GetObject(MenuSettingsDMKey)),
+      this.attempt('Location', this.locations.GetAllObjects()),
+    ]);
+    const inMenu = new Set(menuSettings?.locations);
+    const offering =
+      locations?.filter(({ tes_cus_nr, isOffered }) => isOffered && inMenu.has(tes_cus_nr)) ?? [];
+    return (settings?.ordertypes ?? []).flatMap((ordertype) => {
+      const definition = ordertypeDefinitions.find(({ id }) => id === ordertype.id);
+      const locationIds = offering
+        .filter((location) => location.offersService(Number(ordertype.id)))
+        .map(({ tes_cus_nr }) => tes_cus_nr);
+      return definition
+        ? [new OrdertypeViewModel(ordertype, definition, locationIds, this.log)]
+        : [];
+    });
+  }
+
+  private async attempt<T>(store: string, read: Promise<T>): Promise<T | undefined> {
+    try {
+      return await read;
+    } catch (error) {
+      this.log.error('WebshopOrdertypesService.compose', store, error);
+      return undefined;
+    }
+  }
+}

@@ -1,0 +1,283 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { DemoShop } from '../../../testing/demo-shop';
+import { VoucherServiceType, WebShopMode } from '../../core/enumerations';
+import { LocationService } from '../../locations/data/location.service';
+import { ProductService } from '../../menu/catalogue/product.service';
+import { UserHelperService } from '../../store/user/user-helper.service';
+import { Recommendations } from './recommendations';
+import type { WebshopService } from './webshop.service';
+
+const minutes = 60_000;
+
+let shop: DemoShop;
+let order: WebshopService;
+
+const lines = () => order.getShippingCartItems().map(({ count, label }) => `${count} ${label}`);
+
+/** Leaves the app and comes back later. */
+async function reloadAfter(time: number): Promise<void> {
+  await shop.close();
+  vi.setSystemTime(Date.now() + time);
+  order = await shop.open();
+}
+
+/** On a new device. */
+async function openWith(change: (company: DemoShop['company']) => void): Promise<void> {
+  await shop.close();
+  shop = new DemoShop();
+  change(shop.company);
+  order = await shop.open();
+}
+
+async function openAsCustomer(): Promise<void> {
+  order = shop.start();
+  TestBed.inject(UserHelperService).SetIsRegistered(true);
+  await firstValueFrom(order.getFullyLoadedObservable);
+}
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 18, 12, 7) });
+  shop = new DemoShop();
+  order = await shop.open();
+});
+
+afterEach(async () => {
+  await shop.close();
+  vi.useRealTimers();
+});
+
+it('adds up a basket to the cent', async () => {
+  await shop.choose(WebShopMode.TakeAway);
+  await order.addItemToShippingCart(101, 1, { count: 2 });
+  await order.addItemToShippingCart(101, 2, { count: 3 });
+  expect(order.getBasketSumDiscounted()).toBe(28.15);
+  expect(order.trinkgeldValue).toBe(2.7);
+  expect(order.formatCurrency(order.getBasketSumTotal())).toBe('30,85\u00a0€');
+  const stats = order.getBasketVatStats().sort((a, b) => b.percent - a.percent);
+  expect(stats).toEqual([
+    { percent: 19, assessedAmount: expect.closeTo(9.15, 10), vat: 1.46 },
+    { percent: 7, assessedAmount: 19, vat: 1.24 },
+  ]);
+});
+
+it('merges equal lines, up to 99 pieces', async () => {
+  await shop.choose(WebShopMode.TakeAway);
+  await order.addItemToShippingCart(101, 1, { count: 60, comment: 'scharf' });
+  await order.addItemToShippingCart(101, 1, { count: 50 });
+  expect(lines()).toEqual(['99 Pizza']);
+  const [pizza] = order.getShippingCartItems();
+  expect(pizza.comment).toBe('scharf');
+  await order.addCountItem(pizza);
+  expect(lines()).toEqual(['99 Pizza']);
+});
+
+it('counts every tap, and takes out a line with its last piece', async () => {
+  await shop.choose(WebShopMode.TakeAway);
+  await Promise.all([1, 2, 1, 2].map((id) => order.addItemToShippingCart(101, id)));
+  expect(lines()).toEqual(['2 Pizza', '2 Cola']);
+  const [pizza, cola] = order.getShippingCartItems();
+  expect([pizza.id, cola.id]).toEqual([1, 2]);
+  await Promise.all([order.addCountItem(cola), order.addCountItem(cola)]);
+  await Promise.all([1, 2, 3].map(() => order.removeCountItem(pizza)));
+  expect(lines()).toEqual(['4 Cola']);
+});
+
+it('keeps an order for two hours after its last change', async () => {
+  await shop.choose(WebShopMode.TakeAway);
+  await order.addItemToShippingCart(101, 1, { count: 2 });
+  await order.addItemToShippingCart(101, 2, { count: 3 });
+  order.setTrinkgeldPercentage(20);
+  order.hasAcceptedAGB = true;
+  for (const _ of ['once', 'and once more']) {
+    await reloadAfter(119 * minutes);
+    expect(lines()).toEqual(['2 Pizza', '3 Cola']);
+    expect(order.locationName).toBe('Demo Mitte');
+    expect(order.trinkgeldPercentage).toBe(20);
+    expect(order.hasAcceptedAGB).toBe(false);
+  }
+  await order.addCountItem(order.getShippingCartItems()[0]);
+  expect(lines()).toEqual(['3 Pizza', '3 Cola']);
+  await reloadAfter(120 * minutes);
+  expect(lines()).toEqual([]);
+  expect(order.getServiceMode()).toBeNull();
+  const { valueStorage } = shop.device.helper.coreCOMService.environment;
+  expect(await valueStorage.get(0, 'WebshopBasket')).toBeUndefined();
+  expect(await valueStorage.get(0, 'WebshopBasketTime')).toBeUndefined();
+});
+
+it('asks for an age once, and again only for a higher one', async () => {
+  await shop.choose(WebShopMode.TakeAway);
+  expect(await order.addItemToShippingCartAndCheckAge(101, 3)).toBe(false);
+  expect(shop.sheets[0]['title']).toBe('Altersfreigabe erst ab 18 Jahren!');
+  expect(lines()).toEqual([]);
+  shop.answers.push(true);
+  expect(await order.addItemToShippingCartAndCheckAge(101, 3)).toBe(true);
+  await reloadAfter(0);
+  expect(await order.addItemToShippingCartAndCheckAge(101, 3)).toBe(true);
+  expect(shop.sheets).toHaveLength(2);
+  expect(await order.addItemToShippingCartAndCheckAge(101, 4)).toBe(false);
+  expect(shop.sheets[2]['title']).toBe('Altersfreigabe erst ab 21 Jahren!');
+  expect(lines()).toEqual(['2 Wein']);
+});
+
+it('drops the order with another mode, and keeps it with the same one', async () => {
+  await shop.choose(WebShopMode.TakeAway);
+  await order.addItemToShippingCart(101, 1);
+  order.setTrinkgeldPercentage(20);
+  order.orderASAP = true;
+  await order.setServiceMode(WebShopMode.TakeAway);
+  expect(lines()).toEqual(['1 Pizza']);
+  expect([order.trinkgeldPercentage, order.trinkgeldValue]).toEqual([10, 1]);
+  // The first one reads longer.
+  await Promise.all([
+    order.setServiceMode(WebShopMode.OrderToTable),
+    order.setServiceMode(WebShopMode.Delivery),
+  ]);
+  expect(order.getServiceMode()).toBe(WebShopMode.Delivery);
+  expect(lines()).toEqual([]);
+  expect(order.orderASAP).toBe(false);
+  await reloadAfter(0);
+  expect(order.getServiceMode()).toBeNull();
+});
+
+it('starts afresh at another location, in its currency', async () => {
+  await shop.choose(WebShopMode.Webvoucher);
+  await order.setServiceMode(WebShopMode.Webvoucher, true, VoucherServiceType.Charge);
+  await order.setServiceLocationByID(101);
+  await order.addItemToShippingCart(101, 1);
+  order.toggleFixedMode(true);
+  await order.setServiceLocationByID(102);
+  expect(lines()).toEqual([]);
+  expect(order.formatCurrency(5)).toBe('5,00\u00a0CHF');
+  expect(order.voucherServiceType).toBe(VoucherServiceType.Charge);
+  expect(order.allowBasketModification).toBe(true);
+  await expect(order.addItemToShippingCart(101, 1)).rejects.toThrow('another location');
+  await expect(order.setServiceLocationByID(999)).rejects.toThrow();
+  order.resetWebshopService();
+  await expect(order.setServiceLocationByID(101)).rejects.toThrow();
+  await expect(order.addItemToShippingCart(101, 1)).rejects.toThrow('service mode');
+  expect(shop.pages).toContain('/menuservice');
+});
+
+it('knows minimum and fee of the destination', async () => {
+  await order.setServiceMode(WebShopMode.Delivery);
+  const place = await TestBed.inject(LocationService).GetWebshopLocationInfoViewModel(2, 101);
+  await order.setServiceLocationInfo(place, '10115');
+  expect([order.minimumOrderValue, order.finalDeliveryFee]).toEqual([15, 2.5]);
+  expect(order.webshopOrderDataViewModel).toEqual({ zip_code: '10115' });
+  await order.addItemToShippingCart(101, 1);
+  expect(order.meetMinimomPrice).toBe(false);
+  await order.addItemToShippingCart(101, 1, { count: 3 });
+  expect([order.meetMinimomPrice, order.finalDeliveryFee]).toEqual([true, 0]);
+  await order.setServiceLocationInfo(place, '99999');
+  expect([order.minimumOrderValue, order.deliveryFee]).toEqual([0, 0]);
+});
+
+it('asks before it drops the order of last time, however early', async () => {
+  await shop.choose(WebShopMode.TakeAway);
+  await order.addItemToShippingCart(101, 1);
+  await shop.close();
+  order = shop.start();
+  const answer = vi.fn();
+  await order.openWarningResetBasketDialogIfNeed(102, WebShopMode.TakeAway, answer);
+  expect(shop.sheets).toEqual([{ locationName: 'Demo Mitte' }]);
+  expect(answer.mock.calls).toEqual([[false]]);
+  shop.answers.push(true);
+  await order.openWarningResetBasketDialogIfNeed(102, WebShopMode.TakeAway, answer);
+  expect(answer).toHaveBeenLastCalledWith(true);
+});
+
+it('recommends what is missing, and adds a product also when it cannot', async () => {
+  const rule = { applicable_service: 1, needed_w_grps: [1], missing_w_grps: [2] };
+  await openWith(({ settings }) => {
+    settings['recommendation_rules'] = [{ ...rule, product_ids: [902, 901, 777] }];
+  });
+  await shop.choose(WebShopMode.TakeAway);
+  await order.addItemToShippingCart(101, 1);
+  expect(order.recommendationProductIds).toEqual([2]);
+  await order.addItemToShippingCart(101, 2);
+  expect(order.recommendationProductIds).toEqual([]);
+  vi.spyOn(TestBed.inject(Recommendations), 'refresh').mockRejectedValue(new Error('unreadable'));
+  await order.addItemToShippingCart(101, 3);
+  expect(lines()).toEqual(['1 Pizza', '1 Cola', '1 Wein']);
+  expect(order.trinkgeldValue).toBe(1.7);
+});
+
+it('charges a customer what it has shown', async () => {
+  shop.company.products[0]['prices'] = [
+    { pe: 1, price: 9, extras: 9 },
+    { pe: 4, price: 8.99, extras: 8.99 },
+  ];
+  shop.customer.record = { fname: 'Ada', pe: 4, discount: 15 };
+  TestBed.inject(UserHelperService).SetIsRegistered(true);
+  await shop.choose(WebShopMode.TakeAway);
+  await order.addItemToShippingCart(101, 1);
+  const [pizza] = order.getShippingCartItems();
+  const product = (await TestBed.inject(ProductService).GetProduct(101, 'A', 1))!;
+  expect((await order.getProductPrices(product, false)).discountPrice).toBe(7.64);
+  expect(order.priceChoice(product, {}).price).toBe(7.64);
+  expect(pizza.price).toBe(7.64);
+  order.setDiscounts({ webvoucherDiscount: 20 });
+  expect(pizza.price).toBe(7.19);
+  TestBed.inject(UserHelperService).SetIsRegistered(false);
+  expect(pizza.price).toBe(8.99);
+});
+
+it('charges a customer’s own prices before the account has answered', async () => {
+  shop.company.products[1]['prices'] = [
+    { pe: 1, price: 2.8 },
+    { pe: 4, price: 2 },
+  ];
+  shop.customer.record = { fname: 'Ada', pe: 4, discount: 10 };
+  await shop.choose(WebShopMode.TakeAway);
+  await order.addItemToShippingCart(101, 1);
+  await shop.close();
+  shop.customer.isSilent = true;
+  await openAsCustomer();
+  await order.addItemToShippingCart(101, 2);
+  const prices = () => order.getShippingCartItems().map(({ price }) => price);
+  expect(prices()).toEqual([9.5, 1.8]);
+  TestBed.inject(UserHelperService).SetIsRegistered(false);
+  expect(prices()).toEqual([9.5, 2]);
+  await shop.close();
+  shop.customer.record = undefined;
+  await openAsCustomer();
+  expect(lines()).toEqual(['1 Pizza', '1 Cola']);
+});
+
+it('keeps the customer’s data until the account has answered', async () => {
+  shop.customer.record = { fname: 'Ada' };
+  TestBed.inject(UserHelperService).SetIsRegistered(true);
+  await shop.choose(WebShopMode.Delivery);
+  order.setDeliveryAddress({ id: 'home', address: 'Seestr. 1' });
+  shop.customer.record = { fname: 'Ada Maria' };
+  shop.customer.changed.next();
+  expect(order.webshopOrderDataViewModel?.fname).toBe('Ada');
+  await vi.waitFor(() => expect(order.webshopOrderDataViewModel?.fname).toBe('Ada Maria'));
+  expect(order.deliveryAddressViewModel.address).toBe('Seestr. 1');
+});
+
+it('offers its order types also without menu settings', async () => {
+  await openWith((company) => (company.menuSettings = undefined));
+  await order.setServiceMode(WebShopMode.TakeAway);
+  expect(order.ordertype).toMatchObject({ id: 1, supported: false, locationIDs: [] });
+});
+
+it('takes over a basket that was put together elsewhere, and locks it', async () => {
+  await shop.choose(WebShopMode.TakeAway);
+  await order.addItemToShippingCart(101, 1);
+  const items = [1, 99, 2].map((id) => ({ id, count: 2, variable_price: 3.5 }));
+  shop.company.baskets = [{ location: 101, token: 'T', urlTrue: 'https://a.example', items }];
+  order.UseFixedBasket('token', 'hash');
+  await vi.waitFor(() => expect(shop.pages.at(-1)).toBe('/webshop'));
+  expect(lines()).toEqual(['2 Pizza', '2 Cola']);
+  expect(order.getBasketSumTotal()).toBe(14.5);
+  expect(order.returnURLSuccess).toBe('https://a.example');
+  expect(order.allowBasketModification).toBe(false);
+  await reloadAfter(0);
+  expect(order.allowBasketModification).toBe(false);
+  shop.company.baskets = [];
+  order.UseFixedBasket('token', 'hash');
+  await vi.waitFor(() => expect(shop.pages.at(-1)).toBe('/fixedBasketError/0'));
+});

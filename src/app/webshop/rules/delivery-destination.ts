@@ -1,0 +1,22 @@
+import type { DeliveryArea } from '../../store/models/location';
+
+export function isSameText(a: string, b: string): boolean {
+  return a.trim().toLowerCase() === b.trim().toLowerCase();
+}
+
+/** Where a location names towns for a postal code, the town has to be one of them. */
+export function isInDeliveryArea(
+  zipCode: string,
+  city: string,
+  areas: readonly DeliveryArea[] | null,
+): boolean {
+  if (!zipCode || !city) {
+    return false;
+  }
+  if (!areas?.length) {
+    return true;
+  }
+  const served = areas.filter(({ zip }) => isSameText(zip, zipCode));
+  const hasTowns = served.some((area) => area.city);
+  return served.length > 0 && (!hasTowns || served.some((area) => isSameText(area.city, city)));
+}

@@ -1,0 +1,101 @@
+import type { ComponentType } from '@angular/cdk/portal';
+import { inject, Service } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { CoreLanguageService } from '../../core/language/core-language.service';
+import { fillPlain } from '../../core/markup/fill';
+import {
+  BottomSheetHelperService,
+  SheetHeight,
+} from '../../dialogs/sheet/bottom-sheet-helper.service';
+import type { SecureCheckData } from '../../dialogs/generic/secure-check-dialog.component';
+import type { WarningData } from '../../dialogs/generic/warning-dialog.component';
+import type { AgeConfirmData } from './age-confirm-dialog.component';
+import type { ResetBasketWarningData } from './reset-basket-warning-dialog.component';
+
+type Height = (typeof SheetHeight)[keyof typeof SheetHeight];
+
+/** The notices and questions around an order. A sheet closed without an answer gives none. */
+@Service()
+export class OrderSheets {
+  private readonly bottomSheet = inject(BottomSheetHelperService);
+  private readonly language = inject(CoreLanguageService);
+
+  openVacationWarning(title: string): Promise<true | undefined> {
+    return this.ask<WarningData, true>(
+      import('../../dialogs/generic/warning-dialog.component').then(
+        (file) => file.WarningDialogComponent,
+      ),
+      SheetHeight.full,
+      { title, content: '', btnLabel: 'phWebshopVacationWarning_Button' },
+    );
+  }
+
+  openDiscountCannotBeUsed(): Promise<boolean | undefined> {
+    return this.askSecurely({
+      title: 'phInHouse_Discount_Title',
+      description: 'phInHouse_Discount_Info',
+      buttonTextAccept: 'phGlobal_Continue',
+      icon: 'tessaro-coupon.svg',
+    });
+  }
+
+  /** Whether the guest leaves the table. */
+  async confirmLeavingTable(): Promise<boolean> {
+    const stays = await this.askSecurely({
+      title: 'phInHauseService_Leave_Table_Dialog_Title',
+      description: 'phInHauseService_Leave_Table_Content',
+      buttonTextAccept: 'phGlobal_Return',
+      buttonTextDeny: 'phInHauseService_Leave_Table_Dialog_Button',
+      icon: 'tessaro-achtung.svg',
+    });
+    return stays === false;
+  }
+
+  /** Whether the guest gives up the basket. */
+  confirmNewOrder(locationName: string): Promise<boolean | undefined> {
+    return this.ask<ResetBasketWarningData, boolean>(
+      import('./reset-basket-warning-dialog.component').then(
+        (file) => file.ResetBasketWarningDialogComponent,
+      ),
+      SheetHeight.full,
+      { locationName },
+    );
+  }
+
+  confirmAge(age: number): Promise<boolean | undefined> {
+    return this.ask<AgeConfirmData, boolean>(
+      import('./age-confirm-dialog.component').then((file) => file.AgeConfirmDialogComponent),
+      SheetHeight.full,
+      {
+        title: fillPlain(this.language.value('phAgeDialog_Title'), { age }),
+        description: 'phAgeDialog_Note',
+        buttonTextAccept: 'phAgeDialog_Confirm_Btn',
+        buttonTextDeny: 'phAgeDialog_Deny_Btn',
+        icon: 'tessaro-user-single.svg',
+        notice: 'phAgeDialog_Notice',
+      },
+    );
+  }
+
+  private askSecurely(data: SecureCheckData): Promise<boolean | undefined> {
+    return this.ask(
+      import('../../dialogs/generic/secure-check-dialog.component').then(
+        (file) => file.SecureCheckDialogComponent,
+      ),
+      SheetHeight.medium,
+      data,
+    );
+  }
+
+  private async ask<Data, Answer>(
+    component: Promise<ComponentType<unknown>>,
+    panelClass: Height,
+    data: Data,
+  ): Promise<Answer | undefined> {
+    const sheet = this.bottomSheet.open<unknown, Data, Answer>(await component, {
+      panelClass,
+      data,
+    });
+    return firstValueFrom(sheet.afterDismissed());
+  }
+}
