@@ -1,18 +1,33 @@
-// Guards the direction of imports: features -> shell, dialogs -> store, server -> core. Types may
-// point anywhere, since nothing of them is left at run time.
+// Guards the direction of imports. Loading on demand and importing a type count like any other import.
 import { globSync, readFileSync } from 'node:fs';
 import { dirname, join, normalize, relative } from 'node:path';
 import ts from 'typescript';
 
 const root = 'src/app';
-const layers: Record<string, number> = { core: 0, store: 1, server: 1, shell: 2, dialogs: 2 };
-const featureLayer = 3;
-/** These put the parts together, so they may name any of them. */
-const composition = /^shell\/product-parts(\.\w+)?\.ts$|\.routes\.ts$/;
+
+/** From the ground up: a folder may import only those before it. A file has its longest match. */
+const order = [
+  ...['core', 'server', 'store', 'dialogs', 'shell'],
+  // What features offer each other.
+  ...['account/access', 'content/opinions'],
+  ...['locations/data', 'locations/parts', 'locations/sheets', 'menu/catalogue', 'loyalty/client'],
+  ...['webshop/rules', 'webshop/sheets', 'webshop/order', 'webshop/guards'],
+  ...['inhouse/table', 'checkout/payment'],
+  // Their screens.
+  ...['menu', 'locations', 'checkout', 'webshop', 'inhouse', 'grouporder'],
+  ...['loyalty', 'content', 'account'],
+  ...['sot/service', 'sot/ordering', 'sot/checkout', 'sot'],
+  // What puts a product together.
+  ...['shell/start', 'shell/layout', 'shell/app'],
+];
+/** All that the kiosk shares with the guest's products. */
+const forKiosk = ['core', 'server', 'store', 'dialogs', 'shell', 'menu/catalogue', 'webshop/rules'];
 
 interface Import {
   target: string;
   onDemand: boolean;
+  /** Runs before the importing file does: neither a type nor loaded on demand. */
+  isEager: boolean;
 }
 
 const files = globSync(`${root}/**/*.ts`, { exclude: (name) => name.endsWith('.spec.ts') }).map(
@@ -32,10 +47,10 @@ function importsOf(file: string): Import[] {
     ts.ScriptTarget.Latest,
   );
   const found: Import[] = [];
-  const add = (specifier: ts.Node, onDemand: boolean) => {
+  const add = (specifier: ts.Node, onDemand: boolean, isType = false) => {
     const target = ts.isStringLiteral(specifier) && resolve(file, specifier.text);
     if (target) {
-      found.push({ target, onDemand });
+      found.push({ target, onDemand, isEager: !onDemand && !isType });
     }
   };
   const isTypeOnly = (node: ts.ImportDeclaration) => {
@@ -51,10 +66,10 @@ function importsOf(file: string): Import[] {
     );
   };
   const visit = (node: ts.Node): void => {
-    if (ts.isImportDeclaration(node) && !isTypeOnly(node)) {
-      add(node.moduleSpecifier, false);
-    } else if (ts.isExportDeclaration(node) && node.moduleSpecifier && !node.isTypeOnly) {
-      add(node.moduleSpecifier, false);
+    if (ts.isImportDeclaration(node)) {
+      add(node.moduleSpecifier, false, isTypeOnly(node));
+    } else if (ts.isExportDeclaration(node) && node.moduleSpecifier) {
+      add(node.moduleSpecifier, false, node.isTypeOnly);
     } else if (ts.isCallExpression(node) && node.expression.kind === ts.SyntaxKind.ImportKeyword) {
       add(node.arguments[0], true);
     }
@@ -64,8 +79,9 @@ function importsOf(file: string): Import[] {
   return found;
 }
 
-const area = (file: string) => file.split('/')[0];
-const layer = (file: string) => layers[area(file)] ?? featureLayer;
+const placeOf = (file: string) =>
+  order.filter((folder) => file.startsWith(folder + '/')).sort((a, b) => b.length - a.length)[0];
+const isKiosk = (file: string) => file.startsWith('sot/');
 const imports = new Map(files.map((file) => [file, importsOf(file)]));
 const screens = new Set(
   files
@@ -75,38 +91,44 @@ const screens = new Set(
 );
 const complaints: string[] = [];
 
+function isAllowed(file: string, target: string): boolean {
+  if (screens.has(target) && !file.endsWith('.routes.ts')) return false;
+  if (isKiosk(file) && !isKiosk(target)) return forKiosk.includes(placeOf(target));
+  if (isKiosk(target) && !isKiosk(file)) return file.endsWith('product-parts.sot.ts');
+  return order.indexOf(placeOf(target)) <= order.indexOf(placeOf(file));
+}
+
+const folders = new Map<string, Set<string>>();
 for (const [file, found] of imports) {
-  if (composition.test(file)) {
-    continue;
-  }
-  for (const { target, onDemand } of found) {
-    const upward = layer(target) > layer(file) && !onDemand && !composition.test(target);
-    const sideways = layer(file) === 1 && layer(target) === 1 && area(file) !== area(target);
-    if (upward || sideways) {
-      complaints.push(`${file} may not import ${target}`);
-    } else if (screens.has(target) && area(target) !== area(file) && layer(file) === featureLayer) {
-      complaints.push(`${file} may not import the screen ${target} of another feature`);
-    }
+  if (!placeOf(file)) complaints.push(`${file} has no place in the order`);
+  const needed = folders.get(dirname(file)) ?? new Set();
+  folders.set(dirname(file), needed);
+  for (const { target } of found) {
+    if (!isAllowed(file, target)) complaints.push(`${file} may not import ${target}`);
+    if (dirname(target) !== dirname(file) && !/^(core|store)\//.test(target))
+      needed.add(dirname(target));
   }
 }
 
-const state = new Map<string, 'open' | 'done'>();
-function findCycle(file: string, path: string[]): void {
-  state.set(file, 'open');
-  for (const { target, onDemand } of imports.get(file)!) {
-    if (onDemand) {
-      continue;
+function findCycles(nodes: string[], next: (node: string) => Iterable<string>): void {
+  const done = new Set<string>();
+  const visit = (node: string, path: string[]): void => {
+    if (path.includes(node)) {
+      complaints.push(`cycle: ${[...path.slice(path.indexOf(node)), node].join(' -> ')}`);
+    } else if (!done.has(node)) {
+      for (const target of next(node)) visit(target, [...path, node]);
+      done.add(node);
     }
-    if (state.get(target) === 'open') {
-      const cycle = [...path.slice(path.indexOf(target)), target];
-      complaints.push(`cycle: ${cycle.join(' -> ')}`);
-    } else if (!state.has(target)) {
-      findCycle(target, [...path, target]);
-    }
-  }
-  state.set(file, 'done');
+  };
+  nodes.forEach((node) => visit(node, []));
 }
-files.filter((file) => !state.has(file)).forEach((file) => findCycle(file, [file]));
+findCycles([...folders.keys()], (folder) => folders.get(folder) ?? []);
+findCycles(files, (file) =>
+  imports
+    .get(file)!
+    .filter(({ isEager }) => isEager)
+    .map(({ target }) => target),
+);
 
 if (complaints.length) {
   console.error(complaints.join('\n'));

@@ -5,7 +5,8 @@ import { ContentType, WebShopMode } from '../app/core/enumerations';
 import { CoreCOMService } from '../app/core/environment/core-com.service';
 import { CoreLogService } from '../app/core/log/core-log.service';
 import { BottomSheetHelperService } from '../app/dialogs/sheet/bottom-sheet-helper.service';
-import { FeatureServices } from '../app/shell/start/feature-services';
+import { InHouseOrderService } from '../app/inhouse/table/in-house-order.service';
+import { TABLE_SEAT } from '../app/webshop/order/table-seat';
 import { SnackBarService } from '../app/dialogs/messages/snack-bar.service';
 import { ObjObsInjectHelper } from '../app/store/obj-obs-inject-helper';
 import { ObjectObserverData, ProductObserverData } from '../app/store/object-observer-data';
@@ -145,7 +146,6 @@ export class DemoShop {
 
   /** Once what is under way has ended. */
   async close(): Promise<void> {
-    await TestBed.inject(FeatureServices).inHouseOrder();
     await new Promise((resolve) => setTimeout(resolve, 10));
     TestBed.resetTestingModule();
   }
@@ -192,6 +192,7 @@ export class DemoShop {
     };
     TestBed.configureTestingModule({
       providers: [
+        { provide: TABLE_SEAT, useValue: async () => TestBed.inject(InHouseOrderService) },
         { provide: ObjObsInjectHelper, useValue: helper },
         { provide: CoreCOMService, useValue: helper.coreCOMService },
         { provide: CoreLogService, useValue: log },

@@ -1,5 +1,6 @@
 import { mapToResolve, Routes } from '@angular/router';
-import { RegisterPrivacyDataResolver, ServiceModeResolver } from '../shell/guards/resolvers';
+import { RegisterPrivacyDataResolver } from '../shell/guards/resolvers';
+import { ServiceModeResolver } from '../webshop/guards/order.resolvers';
 import { pendingScreen } from '../shell/page/pending-screen.component';
 
 export const inhouseRoutes: Routes = [

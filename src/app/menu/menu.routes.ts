@@ -9,10 +9,9 @@ import {
 import {
   BrowserHistoryResolver,
   LocationFilterResolver,
-  ServiceLocationResolver,
-  ServiceModeResolver,
   WebshopSettingsResolver,
 } from '../shell/guards/resolvers';
+import { ServiceLocationResolver, ServiceModeResolver } from '../webshop/guards/order.resolvers';
 import { ItemGroupMenuResolver } from './list/item-group-menu.resolver';
 
 export const menuRoutes: Routes = [

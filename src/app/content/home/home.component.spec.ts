@@ -7,7 +7,7 @@ import { IconCacheService } from '../../core/icons/icon-cache.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreImageService } from '../../core/pictures/core-image.service';
 import { ExternalLinksSettingsService } from '../../dialogs/terms/external-links-settings.service';
-import { FeatureServices } from '../../shell/start/feature-services';
+import { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
 import { HomeReadyService } from '../../shell/routing/home-ready.service';
 import { NavigationHelper } from '../../shell/routing/navigation-helper';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
@@ -64,7 +64,7 @@ beforeEach(() => {
         useValue: { getSVG: async () => document.createElement('svg') },
       },
       { provide: ExternalLinksSettingsService, useValue: { RouteToExternalLinks } },
-      { provide: FeatureServices, useValue: { inHouseOrder: async () => table } },
+      { provide: InHouseOrderService, useValue: table },
       { provide: NavigationHelper, useValue: {} },
       { provide: SnackBarService, useValue: { ShowMessage } },
     ],

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, WritableSignal } from '@angular/core';
+import { Component, computed, inject, injectAsync, signal, WritableSignal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { delay, first, from, map, merge, startWith, switchMap } from 'rxjs';
@@ -12,7 +12,6 @@ import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
 import { CarouselComponent } from '../../core/widgets/carousel.component';
 import { HomeReadyService } from '../../shell/routing/home-ready.service';
 import { InHouseTableButtonComponent } from '../../inhouse/landing/in-house-table-button.component';
-import { FeatureServices } from '../../shell/start/feature-services';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
@@ -51,6 +50,9 @@ export class HomeComponent {
   private readonly snackBar = inject(SnackBarService);
   private readonly log = inject(CoreLogService);
   private readonly viewType = inject(ViewTypeService);
+  private readonly table = injectAsync(() =>
+    import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),
+  );
   protected readonly language = inject(CoreLanguageService);
 
   protected readonly homeSliders = signal<HomeList>(undefined);
@@ -74,7 +76,7 @@ export class HomeComponent {
   protected readonly areDesktopTilesExpanded = signal(false);
 
   protected readonly showInHouseTableButton = toSignal(
-    from(inject(FeatureServices).inHouseOrder()).pipe(
+    from(this.table()).pipe(
       switchMap(({ ObserveUiDataChanged, UiData }) => ObserveUiDataChanged.pipe(startWith(UiData))),
       map(({ place_no }) => place_no > 0),
     ),

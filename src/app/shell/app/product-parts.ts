@@ -1,9 +1,10 @@
-import { provideAppInitializer } from '@angular/core';
+import { injectAsync, provideAppInitializer } from '@angular/core';
 import { withPreloading, withViewTransitions } from '@angular/router';
 import { ContentType } from '../../core/enumerations';
 import { AppStart, ProductParts } from '../product/app-start';
 import { guestRoutes, loadScreen } from './guest.routes';
 import { beginScreenMotion } from '../layout/screen-motion';
+import { TABLE_SEAT } from '../../webshop/order/table-seat';
 import { ScreenPreload } from './screen-preload';
 import { GuestStart } from '../start/guest-start';
 import { addPaymentFiles } from '../start/payment-files';
@@ -24,6 +25,15 @@ export const productParts: ProductParts = {
   ],
   providers: [
     { provide: AppStart, useExisting: GuestStart },
+    {
+      provide: TABLE_SEAT,
+      useFactory: () =>
+        injectAsync(() =>
+          import('../../inhouse/table/in-house-order.service').then(
+            (file) => file.InHouseOrderService,
+          ),
+        ),
+    },
     provideAppInitializer(() => void addPaymentFiles()),
   ],
   firstContent: [

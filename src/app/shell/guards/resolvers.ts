@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { RedirectCommand, Router } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
+import { Router } from '@angular/router';
 import { ContentType } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { fill } from '../../core/markup/fill';
@@ -12,7 +11,6 @@ import { ObjectObserverRegistry } from '../../store/object-observer-registry';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { SettingsService } from '../../store/settings.service';
 import { TermService } from '../../dialogs/terms/term.service';
-import { FeatureServices } from '../start/feature-services';
 
 export interface MenuSettingData {
   menuSettingLocationIds: number[];
@@ -22,31 +20,6 @@ export interface MenuSettingData {
 export interface RegisterPrivacyData {
   settingsViewModel: SettingRegistrationViewModel;
   termConfirmationViewModels: TermConfirmationViewModel[];
-}
-
-@Service()
-export class ServiceModeResolver {
-  private readonly router = inject(Router);
-  private readonly features = inject(FeatureServices);
-
-  async resolve() {
-    const webshop = await this.features.webshop();
-    // After a reload the order comes back from the device.
-    await firstValueFrom(webshop.getFullyLoadedObservable, { defaultValue: undefined });
-    const mode = webshop.getServiceMode();
-    return mode ?? new RedirectCommand(this.router.parseUrl('/menuservice'));
-  }
-}
-
-@Service()
-export class ServiceLocationResolver {
-  private readonly router = inject(Router);
-  private readonly features = inject(FeatureServices);
-
-  async resolve() {
-    const location = (await this.features.webshop()).getServiceLocation();
-    return location || new RedirectCommand(this.router.parseUrl('/menuservice'));
-  }
 }
 
 @Service()

@@ -17,12 +17,6 @@ export class FeatureServices {
     );
   }
 
-  menugroup() {
-    return this.get(
-      import('../../menu/list/menugroup.service').then((file) => file.MenugroupService),
-    );
-  }
-
   checkout() {
     return this.get(
       import('../../checkout/payment/checkout.service').then((file) => file.CheckoutService),
@@ -32,12 +26,6 @@ export class FeatureServices {
   inHouseOrder() {
     return this.get(
       import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),
-    );
-  }
-
-  webVoucher() {
-    return this.get(
-      import('../../loyalty/client/web-voucher.service').then((file) => file.WebVoucherService),
     );
   }
 

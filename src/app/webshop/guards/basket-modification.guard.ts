@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ActivatedRouteSnapshot, GuardResult, Router } from '@angular/router';
-import { FeatureServices } from '../../shell/start/feature-services';
+import { injectWebshop } from './inject-webshop';
 
 /** What stays open while a fixed basket locks the shop. */
 const openPaths = new Set([
@@ -29,10 +29,10 @@ const openPaths = new Set([
 @Service()
 export class BasketModificationGuard {
   private readonly router = inject(Router);
-  private readonly features = inject(FeatureServices);
+  private readonly webshop = injectWebshop();
 
   async canActivateChild(route: ActivatedRouteSnapshot): Promise<GuardResult> {
-    const webshop = await this.features.webshop();
+    const webshop = await this.webshop();
     const isOpen = webshop.allowBasketModification || openPaths.has(route.routeConfig?.path ?? '');
     return isOpen || this.router.parseUrl('/webshop');
   }

@@ -5,7 +5,7 @@ import { WebShopMode } from '../../core/enumerations';
 import { TermService } from '../../dialogs/terms/term.service';
 import { SettingRegistrationViewModel } from '../../store/models/settings';
 import { SettingsService } from '../../store/settings.service';
-import { FeatureServices } from '../../shell/start/feature-services';
+import { WebshopService } from '../order/webshop.service';
 import { BasketModificationGuard } from './basket-modification.guard';
 import { RegisterPrivacyDataResolver } from '../../shell/guards/resolvers';
 import { WebshopServiceGuard } from './webshop.guards';
@@ -31,7 +31,7 @@ function shop(state: {
   TestBed.configureTestingModule({
     providers: [
       { provide: Router, useValue: { parseUrl: (url: string) => url } },
-      { provide: FeatureServices, useValue: { webshop: async () => webshop } },
+      { provide: WebshopService, useValue: webshop },
     ],
   });
 }

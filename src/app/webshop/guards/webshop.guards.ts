@@ -3,17 +3,17 @@ import { GuardResult, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
-import { FeatureServices } from '../../shell/start/feature-services';
+import { injectWebshop } from './inject-webshop';
 
 /** No order without an open shop. A shop that says nothing about its vacation is closed. */
 @Service()
 export class WebshopVactationGuard {
   protected readonly log = inject(CoreLogService);
-  protected readonly features = inject(FeatureServices);
+  protected readonly webshop = injectWebshop();
   protected readonly tag: string = 'WebshopVactationGuard.canActivate';
 
   async canActivate(): Promise<GuardResult> {
-    const webshop = await this.features.webshop();
+    const webshop = await this.webshop();
     try {
       const settings = await webshop.getWebshopSettingsDataModel();
       if (settings.vacation_notification ?? true) {
@@ -35,7 +35,7 @@ export class WebshopServiceGuard extends WebshopVactationGuard {
   protected override readonly tag = 'WebshopServiceGuard.canActivate';
 
   override async canActivate(): Promise<GuardResult> {
-    const webshop = await this.features.webshop();
+    const webshop = await this.webshop();
     await firstValueFrom(webshop.getFullyLoadedObservable, { defaultValue: undefined });
     if (!(await super.canActivate())) {
       return false;
@@ -51,10 +51,10 @@ export class WebshopServiceGuard extends WebshopVactationGuard {
 /** A voucher needs no menu: its product opens at once. */
 @Service()
 export class WebvoucherModeGuard {
-  private readonly features = inject(FeatureServices);
+  private readonly webshop = injectWebshop();
 
   async canActivate(): Promise<boolean> {
-    const webshop = await this.features.webshop();
+    const webshop = await this.webshop();
     if (webshop.getServiceMode() !== WebShopMode.Webvoucher) {
       return true;
     }

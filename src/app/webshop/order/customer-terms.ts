@@ -1,8 +1,7 @@
-import { inject, Service, signal } from '@angular/core';
+import { inject, injectAsync, Service, signal } from '@angular/core';
 import { WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import type { UserInfo } from '../../server/user-info';
-import { FeatureServices } from '../../shell/start/feature-services';
 import { UserWebvoucherBalance } from '../../store/models/order-data';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { UserHelperService } from '../../store/user/user-helper.service';
@@ -19,7 +18,9 @@ function priceLevelOf(record: UserInfo | undefined): number | null {
 export class CustomerTerms {
   private readonly log = inject(CoreLogService);
   private readonly helper = inject(ObjObsInjectHelper);
-  private readonly features = inject(FeatureServices);
+  private readonly webVoucher = injectAsync(() =>
+    import('../../loyalty/client/web-voucher.service').then((file) => file.WebVoucherService),
+  );
   private readonly userHelper = inject(UserHelperService);
   private readonly state = inject(OrderState);
   private readonly prices = inject(BasketPrices);
@@ -46,7 +47,7 @@ export class CustomerTerms {
     try {
       const [record, balance] = await Promise.all([
         this.helper.quendoServer.User.GetUserInfo(true),
-        this.features.webVoucher().then((service) => service.GetWebVoucherBalanceViewModel()),
+        this.webVoucher().then((service) => service.GetWebVoucherBalanceViewModel()),
       ]);
       if (read === this.newestRead) {
         this.take(record, balance);

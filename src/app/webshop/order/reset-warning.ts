@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { SnackBarPanelClass, WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
-import { FeatureServices } from '../../shell/start/feature-services';
+import { TABLE_SEAT } from './table-seat';
 import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { OrderRestore } from './order-restore';
 import { OrderSheets } from '../sheets/order-sheets';
@@ -31,7 +31,7 @@ export function whatIsAtStake(change: Change): 'table' | 'basket' | undefined {
 @Service()
 export class ResetWarning {
   private readonly log = inject(CoreLogService);
-  private readonly features = inject(FeatureServices);
+  private readonly seat = inject(TABLE_SEAT);
   private readonly snackBar = inject(SnackBarService);
   private readonly restore = inject(OrderRestore);
   private readonly sheets = inject(OrderSheets);
@@ -42,7 +42,7 @@ export class ResetWarning {
     try {
       // At the start the order of last time may still be on its way.
       await firstValueFrom(this.restore.fullyLoaded);
-      const table = await this.features.inHouseOrder();
+      const table = await this.seat();
       const { locationID, locationName } = this.state.place();
       const currentMode = this.state.serviceMode();
       const stake = whatIsAtStake({

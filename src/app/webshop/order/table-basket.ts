@@ -1,7 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { CoreLogService } from '../../core/log/core-log.service';
-import type { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
-import { FeatureServices } from '../../shell/start/feature-services';
+import { TABLE_SEAT, TableSeat } from './table-seat';
 import type { BasketItemViewModel } from '../rules/basket-item';
 import { OrderState } from './order-state';
 
@@ -12,13 +11,13 @@ const notConnected = 4;
 export class TableBasket {
   private readonly log = inject(CoreLogService);
   private readonly state = inject(OrderState);
-  private readonly features = inject(FeatureServices);
+  private readonly seat = inject(TABLE_SEAT);
   /** None until table ordering is loaded; before that nobody sits at a table. */
-  private table?: InHouseOrderService;
+  private table?: TableSeat;
 
   async follow(): Promise<void> {
     try {
-      this.table = await this.features.inHouseOrder();
+      this.table = await this.seat();
     } catch (error) {
       this.log.error('TableBasket.follow', 'inHouseOrder', error);
     }

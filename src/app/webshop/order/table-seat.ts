@@ -1,0 +1,12 @@
+import { InjectionToken } from '@angular/core';
+
+/** What the order needs of table ordering. */
+export interface TableSeat {
+  readonly UiData: { readonly open_amount: number };
+  readonly Status: number;
+  HasGroupBasketItems(): Promise<boolean>;
+  Disconnect(): Promise<void>;
+}
+
+/** Table ordering builds on the order, so the product hands it in, loaded on first use. */
+export const TABLE_SEAT = new InjectionToken<() => Promise<TableSeat>>('TableSeat');
