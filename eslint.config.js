@@ -22,7 +22,11 @@ export default defineConfig([
     files: ['src/**/*.ts'],
     extends: [angular.configs.tsRecommended],
     processor: angular.processInlineTemplates,
+    languageOptions: { parserOptions: { project: ['tsconfig.app.json', 'tsconfig.spec.json'] } },
     rules: {
+      // A payment or a write that nobody awaits fails unseen.
+      '@typescript-eslint/no-floating-promises': 'error',
+      '@typescript-eslint/no-misused-promises': 'error',
       // The screens' and dialogs' names are part of what other code and styles rely on.
       '@angular-eslint/component-selector': 'off',
       '@angular-eslint/directive-selector': 'off',

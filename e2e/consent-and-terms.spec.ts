@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { storedValues } from './fixtures/stored-values.ts';
 import { expect, test } from './fixtures/test.ts';
+import { acceptCookies } from './fixtures/steps.ts';
 
 const banner = (page: Page) => page.getByRole('dialog', { name: 'Wir verwenden Cookies' });
 const sheet = (page: Page, name: string) => page.getByRole('dialog', { name });
@@ -28,7 +29,7 @@ test('a visitor is asked for consent once', async ({ page, platform }) => {
 
   await banner(page).getByRole('button', { name: 'Sprache wählen' }).click();
   await sheet(page, 'Sprache wählen').getByRole('button', { name: 'Englisch' }).click();
-  await page.getByRole('button', { name: 'Accept' }).click();
+  await acceptCookies(page);
   await expect(page.getByRole('dialog')).toBeHidden();
   expect(await storedValues(page)).toMatchObject({ cookieConsent: 1.1, languageChoice: 'en' });
   expect(await storedValues(page)).not.toHaveProperty('cookieConsentMeta');
@@ -36,7 +37,7 @@ test('a visitor is asked for consent once', async ({ page, platform }) => {
 
 test('consent to an older version counts as none', async ({ page }) => {
   await page.goto('webshop/');
-  await page.getByRole('button', { name: 'Annehmen' }).click();
+  await acceptCookies(page);
   await expect(banner(page)).toBeHidden();
   await storedValues(page, { cookieConsentMeta: true });
   await page.reload();
@@ -93,7 +94,7 @@ test('a guest is told before leaving the app', async ({ page, platform }) => {
   const windows = () => page.context().pages().length;
 
   await start(shop);
-  await page.getByRole('button', { name: 'Annehmen' }).click();
+  await acceptCookies(page);
   await leave();
   await expect(notice.locator('b')).toHaveText('Hinweis');
   await notice.getByRole('button', { name: 'Schließen' }).click();

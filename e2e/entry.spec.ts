@@ -8,12 +8,13 @@ import {
   openThreeRestaurants,
   seeblick,
 } from './fixtures/three-restaurants.ts';
+import { acceptCookies } from './fixtures/steps.ts';
 
 /** Everything is open at noon. */
 async function arriveAtNoon(page: Page, address: string): Promise<void> {
   await page.clock.setFixedTime(new Date().setHours(12, 30, 0, 0));
   await page.goto(address);
-  await page.getByRole('button', { name: 'Annehmen' }).click();
+  await acceptCookies(page);
 }
 
 test('a guest finds out who delivers, here and elsewhere', async ({ page, platform }) => {
@@ -22,7 +23,7 @@ test('a guest finds out who delivers, here and elsewhere', async ({ page, platfo
   await page.context().setGeolocation(konstanz);
   await page.clock.setFixedTime(noon);
   await page.goto('webshop/?lng=en#/menuservice');
-  await page.getByRole('button', { name: 'Accept' }).click();
+  await acceptCookies(page);
   await page.getByRole('button', { name: 'Delivery' }).dblclick();
 
   const search = page.getByRole('searchbox');

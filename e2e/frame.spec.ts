@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test, type Platform } from './fixtures/test.ts';
+import { acceptCookies } from './fixtures/steps.ts';
 
 const modules: [number, string][] = [
   [11, 'Start'],
@@ -28,7 +29,6 @@ const openWindow = async (page: Page, address: string, width: number, height = 8
   await page.setViewportSize({ width, height });
   await page.goto(address);
 };
-const acceptCookies = (page: Page) => page.getByRole('button', { name: 'Annehmen' }).click();
 const bar = (page: Page) => page.locator('.bottom-navigation');
 const names = (page: Page, place: string) => page.locator(place).getByRole('button');
 

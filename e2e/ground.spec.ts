@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures/test.ts';
+import { acceptCookies } from './fixtures/steps.ts';
 
 /** What the browser keeps under a name. */
 function kept(page: Page, name: string) {
@@ -103,7 +104,7 @@ test('a browser that keeps nothing sells all the same', async ({ page }) => {
   });
   await page.clock.setFixedTime(new Date('2026-12-18T12:07:00'));
   await page.goto('webshop/#/menuservice');
-  await page.getByRole('button', { name: 'Annehmen' }).click();
+  await acceptCookies(page);
   await page.getByRole('button', { name: 'Abholen' }).click();
   await page.getByRole('button', { name: 'Brivola Altstadt' }).click();
   await page.getByRole('link', { name: 'Desserts' }).click();

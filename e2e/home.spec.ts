@@ -1,5 +1,5 @@
-import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures/test.ts';
+import { acceptCookies } from './fixtures/steps.ts';
 
 const pictured = { last_image_update_at_ymd: 20210323, last_image_update_at_hms: 150038 };
 const labelled = { release: true, public: true, use_label: true, use_content_label: false };
@@ -7,8 +7,6 @@ const item = {
   ...{ ...pictured, ...labelled, sort_nr: 1, use_content_image: false },
   ...{ label_de: '', label_en: '', content_type: -1, content_id: 0, content_extra: '' },
 };
-
-const accept = (page: Page) => page.getByRole('button', { name: /Annehmen|Accept/ }).click();
 
 test('a slide has words only in a language that has them, and its own picture', async ({
   page,
@@ -20,7 +18,7 @@ test('a slide has words only in a language that has them, and its own picture', 
   const { searchParams } = new URL((await picture).url());
   expect(searchParams.get('file')).toBe('7_photo_102');
   expect(searchParams.get('v')).toBe('20210323_150038');
-  await accept(page);
+  await acceptCookies(page);
   const slider = page.locator('.slider');
   await expect(slider.getByRole('heading')).toHaveText('Sommerkarte');
 
@@ -47,7 +45,7 @@ test('a tile leads out of the app, with the legal notice where it asks for it', 
     { replace: true },
   );
   await page.goto('app/');
-  await accept(page);
+  await acceptCookies(page);
 
   const direct = context.waitForEvent('page');
   await page.getByRole('link', { name: 'Ohne Hinweis' }).click();
@@ -88,7 +86,7 @@ for (const width of [390, 1280]) {
 
 test('a guest says how the visit was', async ({ page, context, platform }) => {
   await page.goto('app/#/feedback');
-  await accept(page);
+  await acceptCookies(page);
   const sheet = page.getByRole('dialog', { name: 'Bewertung' });
   const open = () => page.getByRole('button', { name: 'Ich war voll zufrieden!' }).click();
   const give = (stars: number) =>

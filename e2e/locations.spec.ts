@@ -6,6 +6,7 @@ import {
   openThreeRestaurants,
   seeblick,
 } from './fixtures/three-restaurants.ts';
+import { acceptCookies } from './fixtures/steps.ts';
 
 test.use({ viewport: { width: 400, height: 800 } });
 
@@ -16,7 +17,7 @@ test('the nearest of many restaurants comes first, wherever the company lists it
   await context.grantPermissions(['geolocation']);
   await context.setGeolocation({ latitude: 48.77, longitude: 9.18 });
   await page.goto('webshop/#/locationdetail/4711');
-  await page.getByRole('button', { name: 'Annehmen' }).click();
+  await acceptCookies(page);
   await page.getByRole('button', { name: 'Zurück' }).click();
   await expect(page.locator('qd-locationcard').first()).toContainText('Brivola Markthalle');
 });
@@ -31,7 +32,7 @@ test('a guest finds the nearest restaurant and orders before it opens', async ({
   await context.setGeolocation(konstanz);
   await page.clock.setFixedTime(noon);
   await page.goto('webshop/#/location');
-  await page.getByRole('button', { name: 'Annehmen' }).click();
+  await acceptCookies(page);
 
   const cards = page.locator('qd-locationcard');
   await expect(cards).toContainText([/Altstadt.*< 1 km/s, /Seeblick.*10 km/s, /Berlin/]);
@@ -102,7 +103,7 @@ test('a basket is not lost on the page of another restaurant', async ({ page, pl
     await page.getByRole('button', { name: 'Abholen' }).click();
   };
   await page.goto('webshop/#/location');
-  await page.getByRole('button', { name: 'Annehmen' }).click();
+  await acceptCookies(page);
   await pickUpAt(501);
   await page.getByRole('link', { name: 'Desserts' }).click();
   const cookie = page.locator('qd-articlecard', { hasText: 'Schokocookie' });

@@ -1,7 +1,6 @@
-import type { Page } from '@playwright/test';
 import { demoCompany } from '../platform/data/index.ts';
-import { storedValues } from './fixtures/stored-values.ts';
 import { expect, test, type Platform } from './fixtures/test.ts';
+import { pickUp, signIn } from './fixtures/steps.ts';
 
 test.use({ locale: 'en-GB', viewport: { width: 400, height: 800 } });
 
@@ -34,24 +33,6 @@ async function serve(platform: Platform, dishes: object[], settings: object = {}
   const records = menu.slice(0, dishes.length);
   await platform.records(17, records, { key: '4711_B', replace: true });
   await platform.records(1013, [{ ...recordsOf(1013)[0], ...settings }]);
-}
-
-async function pickUp(page: Page): Promise<void> {
-  await page.goto('webshop/?type=jump&ser=1&loc=4711');
-  await page.getByRole('button', { name: 'Accept' }).click();
-  await expect(page).toHaveURL(/#\/menugroup$/);
-}
-
-/** Leaves a customer's tokens on the device, as signing in does. */
-async function signIn(page: Page, mail: string, password: string): Promise<void> {
-  const credentials = { client_id: 'Quendo', client_fingerprint: '', mail, password };
-  const reply = await page.request.post('api/account/SignInCustomer', { data: credentials });
-  const { access_token: bearerToken, refresh_token: refreshToken } = (await reply.json()).data;
-  const { quendoAuthData } = await storedValues(page);
-  await storedValues(page, {
-    quendoAuthData: { ...(quendoAuthData as object), nobody: false, bearerToken, refreshToken },
-  });
-  await page.reload();
 }
 
 test('a customer sees the own price beside the list price', async ({ page, platform }) => {

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { storedValues } from './fixtures/stored-values.ts';
 import { expect, test } from './fixtures/test.ts';
+import { acceptCookies } from './fixtures/steps.ts';
 
 const friday = new Date('2026-12-18T12:07:00');
 const minutesLater = (minutes: number) => new Date(friday.getTime() + minutes * 60_000);
@@ -8,7 +9,7 @@ const minutesLater = (minutes: number) => new Date(friday.getTime() + minutes * 
 async function arrive(page: Page, address: string): Promise<void> {
   await page.clock.setFixedTime(friday);
   await page.goto(address);
-  await page.getByRole('button', { name: 'Annehmen' }).click();
+  await acceptCookies(page);
 }
 
 async function choosePickup(page: Page): Promise<void> {

@@ -1,12 +1,8 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures/test.ts';
+import { enterShop } from './fixtures/steps.ts';
 
 test.use({ viewport: { width: 390, height: 844 } });
-
-async function enter(page: Page, service: number, location: number): Promise<void> {
-  await page.goto(`webshop/?type=jump&ser=${service}&loc=${location}`);
-  await page.getByRole('button', { name: 'Annehmen' }).click();
-}
 
 const buyButton = (page: Page) =>
   page.locator('qd-buybar').getByRole('button', { name: 'In den Warenkorb' });
@@ -14,7 +10,7 @@ const buyButton = (page: Page) =>
 test('a burger with everything is put together, priced, and goes into the basket once', async ({
   page,
 }) => {
-  await enter(page, 1, 4716);
+  await enterShop(page, 1, 4716);
   await page.getByRole('link', { name: 'Burger' }).click();
   await page.getByRole('link', { name: 'Brivola-Burger' }).click();
 
@@ -55,7 +51,7 @@ test('a burger with everything is put together, priced, and goes into the basket
 });
 
 test('a guest stays for more tickets, then goes to the basket', async ({ page }) => {
-  await enter(page, 7, 4712);
+  await enterShop(page, 7, 4712);
   await page.getByRole('link', { name: 'Abende' }).click();
   await page.getByRole('link', { name: 'Dinner auf dem See' }).click();
   const buy = buyButton(page);
@@ -68,7 +64,7 @@ test('a guest stays for more tickets, then goes to the basket', async ({ page })
 });
 
 test('a guest types what a voucher is to be worth', async ({ page }) => {
-  await enter(page, 8, 4711);
+  await enterShop(page, 8, 4711);
   const amount = page.getByLabel('Gib Deinen Wunschbetrag ein');
   const buy = buyButton(page);
   await expect(buy).toBeDisabled();

@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test';
 import { storedValues } from './fixtures/stored-values.ts';
 import { expect, test } from './fixtures/test.ts';
+import { acceptCookies } from './fixtures/steps.ts';
 
 const home = (page: Page) => page.getByText('Bestellen').first();
-const acceptCookies = (page: Page) => page.getByRole('button', { name: 'Annehmen' }).click();
 
 test('the start address chooses the language and stays with the visit', async ({ page }) => {
   await page.goto('webshop/?lng=EN&note=100%');
-  await page.getByRole('button', { name: 'Accept' }).click();
+  await acceptCookies(page);
   await page.getByRole('button', { name: 'Restaurants' }).click();
   await expect(page).toHaveURL(/\/webshop\/\?lng=EN&note=100%#\/location$/);
   expect(await page.evaluate(() => history.state.iqp)).toEqual({ lng: 'EN', note: '100%' });

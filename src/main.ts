@@ -1,9 +1,9 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { AppEnvironmentConfig } from './settings/app-environment-config';
-import { ProductType } from './app/core/enumerations';
 import { AppComponent } from './app/shell/app/app.component';
 import { appConfig } from './app/shell/app/app.config';
 import './app/store/models';
+import { productFeatures } from './app/core/product-features';
 
 declare global {
   interface Window {
@@ -30,7 +30,7 @@ function registerBackgroundScript(): void {
   );
 }
 
-const { debug, producttype, useNewAndroidVersion } = AppEnvironmentConfig;
+const { debug, useNewAndroidVersion } = AppEnvironmentConfig;
 
 if (!useNewAndroidVersion && location.protocol !== 'file:') {
   const folder =
@@ -52,6 +52,6 @@ addScript('bridge.js');
 if (debug.remoteDebugging) {
   addScript(debug.remoteDebuggingUrl);
 }
-if (producttype === ProductType.webshop) {
+if (productFeatures().webPush) {
   addEventListener('load', registerBackgroundScript);
 }

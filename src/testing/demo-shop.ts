@@ -4,10 +4,8 @@ import { firstValueFrom, Subject } from 'rxjs';
 import { ContentType, WebShopMode } from '../app/core/enumerations';
 import { CoreCOMService } from '../app/core/environment/core-com.service';
 import { CoreLogService } from '../app/core/log/core-log.service';
-import { BottomSheetHelperService } from '../app/dialogs/sheet/bottom-sheet-helper.service';
 import { InHouseOrderService } from '../app/inhouse/table/in-house-order.service';
 import { TABLE_SEAT } from '../app/webshop/order/table-seat';
-import { SnackBarService } from '../app/dialogs/messages/snack-bar.service';
 import { ObjObsInjectHelper } from '../app/store/obj-obs-inject-helper';
 import { ObjectObserverData, ProductObserverData } from '../app/store/object-observer-data';
 import { ObjectObserverRegistry } from '../app/store/object-observer-registry';
@@ -15,6 +13,7 @@ import { ValueStorage } from '../app/store/value-storage';
 import { WebshopService } from '../app/webshop/order/webshop.service';
 import '../app/store/models';
 import { StoreDevice } from './store-device';
+import { provideSheets, provideSnackBar } from './messages';
 
 const ordertype = {
   sortiment: 'A',
@@ -200,11 +199,8 @@ export class DemoShop {
           provide: Router,
           useValue: { navigateByUrl: goTo, navigate: (to: unknown[]) => goTo(to.join('/')) },
         },
-        { provide: BottomSheetHelperService, useValue: { open } },
-        {
-          provide: SnackBarService,
-          useValue: { ShowMessage: (text: string) => this.messages.push(text) },
-        },
+        provideSheets(open),
+        provideSnackBar((text: string) => this.messages.push(text)),
       ],
     });
     this.service = TestBed.inject(WebshopService);

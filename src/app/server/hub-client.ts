@@ -4,11 +4,17 @@ export interface HubClient {
   hubConnection(address: string, options: { qs: string; logging: boolean }): HubConnection;
 }
 
+export enum HubConnectionState {
+  connecting = 0,
+  connected = 1,
+  reconnecting = 2,
+  disconnected = 4,
+}
+
 /** Times are in milliseconds. */
 export interface HubConnection {
   qs: string;
-  /** Connecting 0, connected 1, reconnecting 2, disconnected 4. */
-  readonly state: number;
+  readonly state: HubConnectionState;
   readonly id?: string;
   readonly token?: string;
   transportConnectTimeout: number;

@@ -263,7 +263,7 @@ export class QuendoServerApi {
     }
   }
 
-  /** None as long as a phone is not registered. */
+  /** Unset as long as a phone is not registered. */
   private async knownDeviceToken(): Promise<string | undefined> {
     if (!this.environment.client.isMobile) {
       return '';

@@ -1,7 +1,8 @@
 import { Observable, Subject } from 'rxjs';
 import { AppEnvironmentConfig } from '../../settings/app-environment-config';
-import { Ordertype, ProductType } from '../core/enumerations';
+import { Ordertype } from '../core/enumerations';
 import {
+  HubConnectionState,
   loadHubClient,
   type HubClient,
   type HubConnection,
@@ -17,6 +18,7 @@ import {
 } from './hub-connection-data';
 import type { QuendoServer } from './quendo-server';
 import type { ReplyClass } from './service-response';
+import { productFeatures } from '../core/product-features';
 
 const storageKey = 'sockedUrl';
 const keyLetters = 'abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789';
@@ -52,7 +54,7 @@ export class QuendoServerSoket {
 
   /** Connecting 0, connected 1, reconnecting 2, not connected 4. */
   get Status(): number {
-    return this.connection?.state ?? 4;
+    return this.connection?.state ?? HubConnectionState.disconnected;
   }
 
   get HubId(): string {
@@ -327,8 +329,7 @@ export class QuendoServerSoket {
   }
 
   private checkProductType(): void {
-    const { producttype } = AppEnvironmentConfig;
-    if (producttype !== ProductType.app && producttype !== ProductType.webshop) {
+    if (!productFeatures().pushHub) {
       throw new Error('The product type is not app or webshop and does not support the push hub.');
     }
   }

@@ -108,7 +108,7 @@ export class QuendoServerUser {
 
   SetUserInfoFname(fname: string): void {
     if (this.changeAndUpload({ fname })) {
-      this.QuendoServer.Auth.ReadUserNameFromUser();
+      void this.QuendoServer.Auth.ReadUserNameFromUser();
     }
   }
 

@@ -1,9 +1,9 @@
-import { AppEnvironmentConfig } from '../../settings/app-environment-config';
 import { AppSettings } from '../../settings/app-settings';
 import { ContentType } from '../core/enumerations';
 import { ContentTypeHelper } from './content-types';
 import type { ObjObsInjectHelper } from './obj-obs-inject-helper';
 import { ObjectObserverRegistry } from './object-observer-registry';
+import { productType } from '../core/product-features';
 
 const requestsAtOnce = 4;
 /** In milliseconds. Screens ask for their stores themselves, most of all at the start. */
@@ -28,8 +28,7 @@ export class DataSynchronizer {
     const now = Date.now();
     this.last_complete_synchronize_with_server = new Date(now);
     const enoughSince = force ? undefined : now - aMoment;
-    const { producttype } = AppEnvironmentConfig;
-    const types = ContentTypeHelper.autoSyncAllowedContentTypes(producttype, false).values();
+    const types = ContentTypeHelper.autoSyncAllowedContentTypes(productType(), false).values();
     let refreshed = 0;
     const takeTurns = async () => {
       for (const type of types) {

@@ -1,12 +1,9 @@
-import { inject, InjectionToken, Injector, Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import { Observable, ReplaySubject } from 'rxjs';
 import { CoreCOMService } from '../core/environment/core-com.service';
 import type { SafeFileSystem } from '../core/files/safe-file-system';
 import { CoreLogService } from '../core/log/core-log.service';
 import type { QuendoServer } from '../server/quendo-server';
-
-/** The table-order service; it takes the shared access object itself, so it is looked up late. */
-export const IN_HOUSE_ORDER_SERVICE = new InjectionToken<unknown>('InHouseOrderService');
 
 /** The shared access object of stores and services. */
 @Service()
@@ -16,7 +13,6 @@ export class ObjObsInjectHelper {
   safeFilesystem!: SafeFileSystem;
   quendoServer!: QuendoServer;
 
-  private injector!: Injector;
   private readonly initialised = new ReplaySubject<void>(1);
 
   /** Fires once; a late subscriber receives it at once. */
@@ -26,17 +22,11 @@ export class ObjObsInjectHelper {
     coreCOMService: CoreCOMService,
     safeFilesystem: SafeFileSystem,
     quendoServer: QuendoServer,
-    injector: Injector,
   ): void {
     this.coreCOMService = coreCOMService;
     this.safeFilesystem = safeFilesystem;
     this.quendoServer = quendoServer;
-    this.injector = injector;
     this.initialised.next();
     this.initialised.complete();
-  }
-
-  get inHouseOrderService(): unknown {
-    return this.injector.get(IN_HOUSE_ORDER_SERVICE, null);
   }
 }

@@ -1,5 +1,4 @@
 import { Observable, Subject } from 'rxjs';
-import { AppEnvironmentConfig } from '../../settings/app-environment-config';
 import { ContentType } from '../core/enumerations';
 import { CoreUtils } from '../core/utilities/core-utils';
 import { Lock } from '../core/utilities/lock';
@@ -16,6 +15,7 @@ import { ModelManager, writeGuard } from './model-manager';
 import { ObjectObserverData } from './object-observer-data';
 import type { ObjObsInjectHelper } from './obj-obs-inject-helper';
 import { StoredDocument } from './stored-document';
+import { productType } from '../core/product-features';
 
 /** These requests say whose store it is. */
 const keyedContentTypes: readonly ContentType[] = [
@@ -171,8 +171,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
 
   /** Only the stores that belong to a customer can be deleted. */
   async DeleteLocalStoredData(): Promise<void> {
-    const { producttype } = AppEnvironmentConfig;
-    const allowed = ContentTypeHelper.deleteLocalStoragedDataAllowedContentTypes(producttype);
+    const allowed = ContentTypeHelper.deleteLocalStoragedDataAllowedContentTypes(productType());
     if (!allowed.includes(this.ContentType)) {
       throw new Error(`DeleteLocalStoredData is not allowed for ContentType: ${this.ContentType}`);
     }

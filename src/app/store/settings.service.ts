@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { Service } from '@angular/core';
 import { AppEnvironmentConfig } from '../../settings/app-environment-config';
 import { ContentType } from '../core/enumerations';
 import {
@@ -8,8 +8,7 @@ import {
   SettingsDMKey,
   SettingsMainNavDataViewModel,
 } from './models/settings';
-import { ObjObsInjectHelper } from './obj-obs-inject-helper';
-import { ObjectObserverRegistry } from './object-observer-registry';
+import { injectStore } from './inject-store';
 
 /** Fills the first gap for the company's name. Not every company writes English texts. */
 function withCustomerName(text: string | null): string {
@@ -19,11 +18,7 @@ function withCustomerName(text: string | null): string {
 /** The company's texts for the registration and the language it fixed for the app. */
 @Service()
 export class SettingsService {
-  private readonly store =
-    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<SettingsDataModel>(
-      ContentType.Settings,
-      inject(ObjObsInjectHelper),
-    );
+  private readonly store = injectStore(ContentType.Settings);
 
   readonly ObserveChanges = this.store.ObserveChanges;
 

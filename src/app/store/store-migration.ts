@@ -1,9 +1,10 @@
 import { AppEnvironmentConfig } from '../../settings/app-environment-config';
-import { ContentType, ProductType } from '../core/enumerations';
+import { ContentType } from '../core/enumerations';
 import type { ComEnvironment } from '../core/environment/com-environment';
 import type { CoreCOMService } from '../core/environment/core-com.service';
 import { EnvDir } from '../core/files/env-dir';
 import { GetContentStorageName } from './content-types';
+import { productFeatures } from '../core/product-features';
 
 /** What a new format makes useless; it goes in this order. */
 interface FormatChange {
@@ -91,7 +92,7 @@ export class StoreMigration {
 
   /** Deletes what a kiosk holds of the location that it leaves. */
   static async CleanUpDataOfSOT({ environment }: CoreCOMService, location: number): Promise<void> {
-    if (AppEnvironmentConfig.producttype !== ProductType.sot) {
+    if (!productFeatures().kiosk) {
       throw new Error('The producttype is not SOT.');
     }
     if (environment.client.isMobile) {

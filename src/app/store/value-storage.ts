@@ -1,6 +1,5 @@
 import { DestroyRef, inject, Service } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { AppEnvironmentConfig } from '../../settings/app-environment-config';
 import { ContentType } from '../core/enumerations';
 import {
   ValueStorageChange,
@@ -9,7 +8,8 @@ import {
 import { ValueStorageModel } from './data-model-base';
 import { writeGuard } from './model-manager';
 import { ObjObsInjectHelper } from './obj-obs-inject-helper';
-import { ObjectObserverRegistry } from './object-observer-registry';
+import { injectStore } from './inject-store';
+import { productType } from '../core/product-features';
 
 const onlyHive = 0;
 /** These belong to the installation, whoever uses it. */
@@ -19,11 +19,7 @@ const lastingKeys = ['storeVersion', 'versionData'];
 @Service()
 export class ValueStorage extends ValueStorageFacility {
   private readonly helper = inject(ObjObsInjectHelper);
-  private readonly store =
-    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<ValueStorageModel>(
-      ContentType.Local_ValueStorage,
-      this.helper,
-    );
+  private readonly store = injectStore(ContentType.Local_ValueStorage);
 
   override readonly ObserveChanges: Observable<ValueStorageChange[]> =
     this.store.ObserveChanges.pipe(
@@ -70,10 +66,13 @@ export class ValueStorage extends ValueStorageFacility {
 
   /** Every tab writes all values, so it has to know the others' or it would bring back old ones. */
   private followOtherTabs(): void {
-    const tabs = new BroadcastChannel(`values-${AppEnvironmentConfig.producttype}`);
+    const tabs = new BroadcastChannel(`values-${productType()}`);
     inject(DestroyRef).onDestroy(() => tabs.close());
-    this.store.ObserveChanges.subscribe(async (keys) => {
-      tabs.postMessage(await this.store.GetObjectsByFilter(({ key }) => keys.includes(key)));
+    this.store.ObserveChanges.subscribe((keys) => {
+      this.store
+        .GetObjectsByFilter(({ key }) => keys.includes(key))
+        .then((records) => tabs.postMessage(records))
+        .catch(() => undefined);
     });
     tabs.onmessage = ({ data }: MessageEvent<ValueStorageModel[]>) => {
       const records = data.map(({ key, value }) => new ValueStorageModel(key, value));

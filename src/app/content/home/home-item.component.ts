@@ -1,10 +1,10 @@
 import { Component, inject, input } from '@angular/core';
-import { ContentType, SnackBarPanelClass } from '../../core/enumerations';
+import { ContentType } from '../../core/enumerations';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreImageDirective } from '../../core/pictures/core-image.directive';
 import { ExternalLinksSettingsService } from '../../dialogs/terms/external-links-settings.service';
 import { NavigationHelper } from '../../shell/routing/navigation-helper';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { HomeContentViewModel } from '../../store/models/home';
 
 /** A slide or tile of the home screen; a tap opens what it shows. */
@@ -66,7 +66,7 @@ export class HomeItemComponent {
     try {
       await this.externalLinks.RouteToExternalLinks(address, !!Number(flag));
     } catch {
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      this.snackBar.showFailure();
     }
   }
 }

@@ -10,10 +10,10 @@ import { ExternalLinksSettingsService } from '../../dialogs/terms/external-links
 import { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
 import { HomeReadyService } from '../../shell/routing/home-ready.service';
 import { NavigationHelper } from '../../shell/routing/navigation-helper';
-import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { HomeContentViewModel, HomeTileViewModel } from '../../store/models/home';
 import { HomeComponent } from './home.component';
 import { HomeService } from './home.service';
+import { provideSnackBar } from '../../../testing/messages';
 
 const changes = new Subject<void>();
 const homeService = {
@@ -66,7 +66,7 @@ beforeEach(() => {
       { provide: ExternalLinksSettingsService, useValue: { RouteToExternalLinks } },
       { provide: InHouseOrderService, useValue: table },
       { provide: NavigationHelper, useValue: {} },
-      { provide: SnackBarService, useValue: { ShowMessage } },
+      provideSnackBar(ShowMessage),
     ],
   });
   TestBed.overrideComponent(HomeComponent, {

@@ -1,9 +1,8 @@
-import { Component, computed, inject, injectAsync, signal, WritableSignal } from '@angular/core';
+import { Component, computed, inject, signal, WritableSignal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { delay, first, from, map, merge, startWith, switchMap } from 'rxjs';
 import { CoreCOMService } from '../../core/environment/core-com.service';
-import { SnackBarPanelClass } from '../../core/enumerations';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { CoreLogService } from '../../core/log/core-log.service';
@@ -14,17 +13,18 @@ import { HomeReadyService } from '../../shell/routing/home-ready.service';
 import { InHouseTableButtonComponent } from '../../inhouse/landing/in-house-table-button.component';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { HomeContentViewModel } from '../../store/models/home';
 import { HomeCompanyComponent } from './home-company.component';
 import { HomeItemComponent } from './home-item.component';
 import { HomeServicesComponent } from './home-services.component';
 import { HomeService } from './home.service';
+import { injectLazy } from '../../core/utilities/inject-lazy';
 
 /** Milliseconds after which a list that does not come holds the guest up no longer. */
 const longestWait = 5000;
 
-/** None until the first load, during which the blocks keep their places. */
+/** Unset until the first load, during which the blocks keep their places. */
 type HomeList = HomeContentViewModel[] | undefined;
 
 /** The start screen: what the company wants to show, and the ways into the app. */
@@ -50,7 +50,7 @@ export class HomeComponent {
   private readonly snackBar = inject(SnackBarService);
   private readonly log = inject(CoreLogService);
   private readonly viewType = inject(ViewTypeService);
-  private readonly table = injectAsync(() =>
+  private readonly table = injectLazy(() =>
     import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),
   );
   protected readonly language = inject(CoreLanguageService);
@@ -134,7 +134,7 @@ export class HomeComponent {
       list.set(await reading);
     } catch (error) {
       this.log.error('HomeComponent.reloadAndRenderData', 'fill', error);
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      this.snackBar.showFailure();
       list.update((former) => former ?? []);
     }
   }

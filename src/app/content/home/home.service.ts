@@ -14,9 +14,8 @@ import {
   HomeTileViewModel,
 } from '../../store/models/home';
 import { ObjectObserver } from '../../store/object-observer';
-import { ObjectObserverRegistry } from '../../store/object-observer-registry';
-import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { UserHelperService } from '../../store/user/user-helper.service';
+import { injectStore, injectStores } from '../../store/inject-store';
 
 /** What slides and tiles take over from the content they lead to. */
 type LinkedContent = Pick<
@@ -31,10 +30,10 @@ export class HomeService {
   private readonly log = inject(CoreLogService);
   private readonly userHelperService = inject(UserHelperService);
   private readonly navigationService = inject(NavigationService);
-  private readonly helper = inject(ObjObsInjectHelper);
-  private readonly sliders = this.store<HomeContentDataModel>(ContentType.Home_Slider);
-  private readonly priorityTiles = this.store<HomeContentDataModel>(ContentType.Home_PrioTile);
-  private readonly tiles = this.store<HomeContentDataModel>(ContentType.Home_Tile);
+  private readonly stores = injectStores();
+  private readonly sliders = injectStore(ContentType.Home_Slider);
+  private readonly priorityTiles = injectStore(ContentType.Home_PrioTile);
+  private readonly tiles = injectStore(ContentType.Home_Tile);
 
   readonly HomeSliderObserveChanges = this.sliders.ObserveChanges;
   readonly HomePriorityObserveChanges = this.priorityTiles.ObserveChanges;
@@ -53,8 +52,8 @@ export class HomeService {
   }
 
   /** A record that cannot be shown costs only itself. */
-  private async load<T extends HomeContentViewModel>(
-    store: ObjectObserver<HomeContentDataModel>,
+  private async load<T extends HomeContentViewModel, Model extends HomeContentDataModel>(
+    store: ObjectObserver<Model>,
     model: new () => T,
   ): Promise<T[]> {
     const { IsTestUser } = this.userHelperService;
@@ -116,14 +115,11 @@ export class HomeService {
       return undefined;
     }
     try {
-      return await this.store<LinkedContent>(content_type as ContentType).GetObject(content_id);
+      const content = await this.stores(content_type as ContentType).GetObject(content_id);
+      return content as LinkedContent | undefined;
     } catch (error) {
       this.log.error(tag, 'GetObject', error);
       return undefined;
     }
-  }
-
-  private store<T extends DataModelBase>(type: ContentType): ObjectObserver<T> {
-    return ObjectObserverRegistry.GetObjectObserverByInjectionHelper<T>(type, this.helper);
   }
 }

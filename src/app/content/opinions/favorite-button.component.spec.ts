@@ -2,11 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { ContentType } from '../../core/enumerations';
 import { IconCacheService } from '../../core/icons/icon-cache.service';
 import { CoreLogService } from '../../core/log/core-log.service';
-import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { LikeService } from '../../store/user/like.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
-import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { FavoritebuttonComponent } from './favorite-button.component';
+import { provideSheets, provideSnackBar } from '../../../testing/messages';
 
 /** Ends a running request: with nothing, or with the reason why it failed. */
 let reply: (failure?: Error) => void;
@@ -19,8 +18,8 @@ async function show(inputs: { likeStatus?: boolean; presentationMode?: boolean }
     providers: [
       { provide: LikeService, useValue: { SetLike } },
       { provide: UserHelperService, useValue: { IsRegistered: isRegistered } },
-      { provide: BottomSheetHelperService, useValue: { open } },
-      { provide: SnackBarService, useValue: { ShowMessage } },
+      provideSheets(open),
+      provideSnackBar(ShowMessage),
       { provide: CoreLogService, useValue: { error: () => undefined } },
       {
         provide: IconCacheService,

@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { ContentType, SnackBarPanelClass } from '../../core/enumerations';
+import { ContentType } from '../../core/enumerations';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { CoreLogService } from '../../core/log/core-log.service';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { LikeService } from '../../store/user/like.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
@@ -81,7 +81,7 @@ export class FavoritebuttonComponent {
       }
     } catch (error) {
       this.log.error('FavoritebuttonComponent.favoriteClick', 'SetLike', error);
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      this.snackBar.showFailure();
     }
     this.wanted.set(undefined);
   }

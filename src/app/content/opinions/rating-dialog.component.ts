@@ -41,10 +41,13 @@ export class RatingDialogComponent implements OnInit {
     return this.data.contentType === ContentType.Feedback;
   }
 
-  async ngOnInit(): Promise<void> {
-    if (this.isFeedback) {
-      return;
+  ngOnInit(): void {
+    if (!this.isFeedback) {
+      void this.showFormerRating();
     }
+  }
+
+  private async showFormerRating(): Promise<void> {
     const { contentType, contentId } = this.data;
     try {
       const rating = await this.ratingDialogService.GetRatingViewModel(contentType, contentId!);

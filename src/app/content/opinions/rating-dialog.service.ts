@@ -20,7 +20,7 @@ export class RatingViewModel {
 export interface RatingSheetData {
   /** `Feedback` for what the guest says about the app. */
   contentType: ContentType;
-  /** None for feedback. */
+  /** Unset for feedback. */
   contentId?: number;
   /** Heading of the sheet. */
   title: string;
@@ -65,7 +65,7 @@ export class RatingDialogService {
       return { outcome: 'saved', stars: rating?.rating };
     } catch (error) {
       this.log.error('RatingDialogService.openRating', 'save', error);
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      this.snackBar.showFailure();
       return { outcome: 'failed' };
     }
   }

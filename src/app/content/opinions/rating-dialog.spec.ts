@@ -4,12 +4,13 @@ import { Subject } from 'rxjs';
 import { ContentType, SnackBarPanelClass } from '../../core/enumerations';
 import { IconCacheService } from '../../core/icons/icon-cache.service';
 import { CoreLogService } from '../../core/log/core-log.service';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarMessage } from '../../dialogs/messages/snack-bar.service';
 import { RatingService } from '../../store/user/rating.service';
 import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { FeedbackService } from './feedback.service';
 import { RatingDialogComponent } from './rating-dialog.component';
 import { RatingDialogService } from './rating-dialog.service';
+import { provideSnackBar } from '../../../testing/messages';
 
 const ratingStore = { GetRating: vi.fn(), SetRating: vi.fn() };
 const AddFeedback = vi.fn();
@@ -26,7 +27,7 @@ beforeEach(() => {
     providers: [
       { provide: RatingService, useValue: ratingStore },
       { provide: FeedbackService, useValue: { AddFeedback } },
-      { provide: SnackBarService, useValue: { ShowMessage } },
+      provideSnackBar(ShowMessage),
       { provide: CoreLogService, useValue: { error: () => undefined } },
       {
         provide: IconCacheService,

@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatTab, MatTabGroup } from '@angular/material/tabs';
 import { ActivatedRoute, NavigationSkipped, Router } from '@angular/router';
 import { filter, merge, switchMap, tap } from 'rxjs';
-import { SnackBarPanelClass } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { MarkupPipe } from '../../core/markup/markup.pipe';
 import { MaterialTabHelperService } from '../../core/views/material-tab-helper.service';
@@ -12,7 +11,7 @@ import { TermService } from '../../dialogs/terms/term.service';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { PlavoService } from '../../shell/product/plavo.service';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { ImpressumTermViewModel } from '../../store/models/terms';
 
 const imprintID = -1;
@@ -77,7 +76,7 @@ export class termComponent {
       return terms.sort((a, b) => a.sortNumber - b.sortNumber);
     } catch (error) {
       this.log.error('termComponent.ReloadDataAndRender', 'GetImpressumTermViewModel', error);
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      this.snackBar.showFailure();
       return this.impressumTermViewModel();
     }
   }

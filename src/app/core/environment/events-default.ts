@@ -1,8 +1,7 @@
 import { ReplaySubject, Subject } from 'rxjs';
-import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
-import { ProductType } from '../enumerations';
 import type { CoreLogService } from '../log/core-log.service';
 import type { Intent } from './device-bridge';
+import { productFeatures } from '../product-features';
 
 /** What the device reports. The ready event and app links also reach whoever subscribes later. */
 export class EventsDefault {
@@ -23,7 +22,7 @@ export class EventsDefault {
     document.addEventListener('online', () => this.online.next());
     document.addEventListener('offline', () => this.offline.next());
     document.addEventListener('backbutton', () => this.goBack());
-    if (AppEnvironmentConfig.producttype === ProductType.app) {
+    if (productFeatures().appLinks) {
       this.bindExternIntent();
     } else if (location.search) {
       this.externIntent.next(location.href);

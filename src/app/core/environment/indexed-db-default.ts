@@ -1,7 +1,7 @@
-import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { ProductType } from '../enumerations';
 import type { CoreLogService } from '../log/core-log.service';
 import { within } from '../utilities/time-limit';
+import { productType } from '../product-features';
 
 const databaseNames: Record<ProductType, string> = {
   [ProductType.app]: 'app',
@@ -115,7 +115,7 @@ export class IndexedDBDefault {
 
 function openDatabase(): Promise<IDBDatabase> {
   return new Promise((resolve, reject) => {
-    const request = indexedDB.open(databaseNames[AppEnvironmentConfig.producttype], 1);
+    const request = indexedDB.open(databaseNames[productType()], 1);
     request.onupgradeneeded = () => request.result.createObjectStore(storeName, { keyPath: 'key' });
     request.onsuccess = () => resolve(request.result);
     request.onerror = () => reject(request.error);

@@ -67,7 +67,7 @@ export class CurrentPushMessaging extends PushMessaging {
 
   onTokenRefresh(): Observable<string | undefined> {
     return this.listen('onTokenRefresh', async (publish) =>
-      deviceService('push').onTokenRefresh(async () => publish(await this.getToken())),
+      deviceService('push').onTokenRefresh(() => void this.getToken().then(publish)),
     );
   }
 

@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { AppSettings } from '../../../settings/app-settings';
-import { ProductType } from '../enumerations';
 import { ErrorNotice } from './error-notice';
+import { productFeatures } from '../product-features';
 
 export interface Request {
   baseURI: string;
@@ -88,7 +88,7 @@ export class HttpService {
   }
 
   private showNotice(): void {
-    if (AppEnvironmentConfig.producttype !== ProductType.sot && !this.errorNotice.isOpen) {
+    if (!productFeatures().kiosk && !this.errorNotice.isOpen) {
       this.errorNotice.show('phErrorMessage_Title', 'phErrorMessage_Text');
     }
   }

@@ -1,12 +1,11 @@
 import { DestroyRef, inject, Injector, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { TextOverrideTable } from '../../../settings/text-override-table';
-import { ProductType } from '../enumerations';
 import { DefaultTextTable } from '../texts/default-text-table';
 import { InternationalisationService } from './internationalisation.service';
 import { KioskLanguages } from './kiosk-languages';
 import { LocaleSet } from './locale-set';
+import { productFeatures } from '../product-features';
 
 /**
  * Every text on a screen, by key, in the current language. Read in a template or a computed value,
@@ -19,15 +18,15 @@ export class CoreLanguageService {
   private newestRequest = 0;
 
   constructor() {
-    if (AppEnvironmentConfig.producttype === ProductType.sot) {
+    if (productFeatures().kiosk) {
       const destroyed = takeUntilDestroyed<void>(inject(DestroyRef));
       // The kiosk's languages come from a store, which itself reaches this service.
       queueMicrotask(() => {
         this.injector
           .get(KioskLanguages)
           .ObserveChanges.pipe(destroyed)
-          .subscribe(() => this.setSOTLanguages());
-        this.setSOTLanguages();
+          .subscribe(() => void this.setSOTLanguages());
+        void this.setSOTLanguages();
       });
     } else {
       this.setLanguages();

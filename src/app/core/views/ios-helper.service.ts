@@ -1,7 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { CoreCOMService } from '../environment/core-com.service';
-
-const iOS = 2;
+import { ClientType } from '../environment/client-info';
 
 @Service()
 export class IosHelperService {
@@ -12,7 +11,7 @@ export class IosHelperService {
    * field loses the focus; while another one takes it, the keyboard stays and so does the page.
    */
   setWebviewAfterBlur(): void {
-    if (this.com.environment.client.type === iOS) {
+    if (this.com.environment.client.type === ClientType.ios) {
       setTimeout(() => {
         if (!document.activeElement?.matches('input, textarea')) {
           window.scrollTo(0, 0);

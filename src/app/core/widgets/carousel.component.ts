@@ -6,6 +6,7 @@ import {
   inject,
   input,
   ViewEncapsulation,
+  signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, interval, merge, NEVER, startWith, Subject, switchMap, takeUntil } from 'rxjs';
@@ -34,18 +35,25 @@ export class CarouselComponent {
   private readonly drags = new Subject<void>();
 
   readonly slidesPerView = input(1);
-  /** Milliseconds that a slide stays. */
-  readonly delay = input.required<number>();
+  /** Milliseconds that a slide stays; with 0 nothing moves by itself. */
+  readonly delay = input(0);
   /** Once the guest has swiped, nothing moves by itself any more. */
   readonly stopsOnSwipe = input(false);
+
+  private readonly position = signal(0);
+  /** Index of the first slide in view. */
+  readonly current = this.position.asReadonly();
 
   constructor() {
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
-      if (matchMedia('(prefers-reduced-motion: reduce)').matches) {
+      const { element } = this;
+      fromEvent(element, 'scroll')
+        .pipe(takeUntilDestroyed(destroyRef))
+        .subscribe(() => this.position.set(Math.round(element.scrollLeft / this.slideWidth)));
+      if (!this.delay() || matchMedia('(prefers-reduced-motion: reduce)').matches) {
         return;
       }
-      const { element } = this;
       // The browser takes the pointer over when a finger begins to scroll.
       const swipes = merge(this.drags, fromEvent(element, 'pointercancel'));
       fromEvent(element, 'scroll')
@@ -59,14 +67,28 @@ export class CarouselComponent {
     });
   }
 
-  /** Behind the last slide comes the first. Nothing moves under the mouse or the focus. */
+  show(index: number): void {
+    this.scrollTo(index * this.slideWidth);
+  }
+
+  /** Behind the last slide comes the first. */
+  next(): void {
+    const { scrollLeft, clientWidth, scrollWidth } = this.element;
+    const isAtEnd = scrollLeft + clientWidth > scrollWidth - 2;
+    this.scrollTo(isAtEnd ? 0 : scrollLeft + this.slideWidth);
+  }
+
+  /** Before the first slide comes the last. */
+  previous(): void {
+    const { scrollLeft, scrollWidth } = this.element;
+    this.scrollTo(scrollLeft < 2 ? scrollWidth : scrollLeft - this.slideWidth);
+  }
+
+  /** Nothing moves under the mouse or the focus. */
   private moveOn(): void {
-    const { element } = this;
-    const isHovered = matchMedia('(hover: hover)').matches && element.matches(':hover');
-    if (!isHovered && !element.matches(':focus-within')) {
-      const { scrollLeft, clientWidth, scrollWidth } = element;
-      const isAtEnd = scrollLeft + clientWidth > scrollWidth - 2;
-      this.scrollTo(isAtEnd ? 0 : scrollLeft + this.slideWidth);
+    const isHovered = matchMedia('(hover: hover)').matches && this.element.matches(':hover');
+    if (!isHovered && !this.element.matches(':focus-within')) {
+      this.next();
     }
   }
 

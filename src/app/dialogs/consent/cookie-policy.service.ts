@@ -1,18 +1,13 @@
-import { inject, Injectable } from '@angular/core';
+import { Injectable } from '@angular/core';
 import { AppIdentity } from '../../../settings/company';
 import { ContentType } from '../../core/enumerations';
 import { WebshopSettings, WebshopSettingsDMKey } from '../../store/models/webshop-settings';
-import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
-import { ObjectObserverRegistry } from '../../store/object-observer-registry';
+import { injectStore } from '../../store/inject-store';
 
 /** Which groups of cookies this company's guests may meet. */
 @Injectable()
 export class CookiePolicyService {
-  private readonly store =
-    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<WebshopSettings>(
-      ContentType.WebshopSettings,
-      inject(ObjObsInjectHelper),
-    );
+  private readonly store = injectStore(ContentType.WebshopSettings);
 
   GetWebshopSettingsDataModel2(): Promise<WebshopSettings | undefined> {
     return this.store.GetObject(WebshopSettingsDMKey);

@@ -1,7 +1,6 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { Component, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { firstValueFrom } from 'rxjs';
 import { AppIdentity } from '../../../settings/company';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
@@ -58,8 +57,7 @@ export class CookiebannerComponent {
 
   protected async openCookieDialog(): Promise<void> {
     const { CookiePolicyComponent } = await import('./cookie-policy.component');
-    const sheet = this.bottomSheet.open(CookiePolicyComponent);
-    if ((await firstValueFrom(sheet.afterDismissed())) === false) {
+    if ((await this.bottomSheet.ask(CookiePolicyComponent)) === false) {
       this.isCookieBanner.set(false);
     }
   }

@@ -16,7 +16,11 @@ export class DialogErrorNotice extends ErrorNotice {
     return this.shown();
   }
 
-  async show(title: TextValue, description: TextValue): Promise<void> {
+  show(title: TextValue, description: TextValue): void {
+    void this.open(title, description);
+  }
+
+  private async open(title: TextValue, description: TextValue): Promise<void> {
     this.shown.set(true);
     try {
       const [{ MatDialog }, { ErrorDialogComponent }] = await Promise.all([

@@ -1,4 +1,4 @@
-import { inject, injectAsync, onIdle, Service } from '@angular/core';
+import { inject, onIdle, Service } from '@angular/core';
 import type {
   MatSnackBarConfig,
   MatSnackBarHorizontalPosition,
@@ -6,6 +6,7 @@ import type {
 } from '@angular/material/snack-bar';
 import { SnackBarPanelClass } from '../../core/enumerations';
 import { CoreLanguageService } from '../../core/language/core-language.service';
+import { injectLazy } from '../../core/utilities/inject-lazy';
 
 export enum SnackBarMessage {
   successfullyExecuted = 'successfullyExecuted',
@@ -23,7 +24,7 @@ export enum SnackBarMessage {
 @Service()
 export class SnackBarService {
   // Behind the first screen, but before a lost connection is what there is to say.
-  private readonly snackBar = injectAsync(
+  private readonly snackBar = injectLazy(
     () => import('@angular/material/snack-bar').then((kit) => kit.MatSnackBar),
     { prefetch: onIdle },
   );
@@ -43,6 +44,10 @@ export class SnackBarService {
     const options = { duration, panelClass, horizontalPosition, verticalPosition };
     // That the messages themselves are missing would call for a message, and so on.
     this.open(text, options).catch(() => undefined);
+  }
+
+  showFailure(): void {
+    this.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
   }
 
   private async open(text: string, options: MatSnackBarConfig): Promise<void> {

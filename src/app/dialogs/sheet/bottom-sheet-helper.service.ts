@@ -1,11 +1,11 @@
 import { createNoopScrollStrategy } from '@angular/cdk/overlay';
 import type { ComponentType } from '@angular/cdk/portal';
-import { inject, injectAsync, onIdle, Service } from '@angular/core';
+import { inject, onIdle, Service } from '@angular/core';
 import type { MatBottomSheetConfig, MatBottomSheetRef } from '@angular/material/bottom-sheet';
-import { from, switchMap } from 'rxjs';
+import { firstValueFrom, from, switchMap } from 'rxjs';
 import { CoreCOMService } from '../../core/environment/core-com.service';
-
-const iOS = 2;
+import { injectLazy } from '../../core/utilities/inject-lazy';
+import { ClientType } from '../../core/environment/client-info';
 
 export type SheetOptions<D> = Pick<
   MatBottomSheetConfig<D>,
@@ -20,11 +20,11 @@ export const SheetHeight = {
   full: 'mat-bottom-sheet-container--full-height',
 } as const;
 
-/** Opens every sheet of the app, one at a time. A sheet closed without an answer gives none. */
+/** Opens every sheet of the app, one at a time. A sheet closed without an answer gives `undefined`. */
 @Service()
 export class BottomSheetHelperService {
   // The first screen needs no sheet.
-  private readonly bottomSheet = injectAsync(
+  private readonly bottomSheet = injectLazy(
     () => import('@angular/material/bottom-sheet').then((kit) => kit.MatBottomSheet),
     { prefetch: onIdle },
   );
@@ -41,6 +41,16 @@ export class BottomSheetHelperService {
     };
   }
 
+  /** Opens a sheet, whose code may still be on its way, and waits for the guest's answer. */
+  async ask<Data, Answer>(
+    component: ComponentType<unknown> | Promise<ComponentType<unknown>>,
+    options: SheetOptions<Data> = {},
+  ): Promise<Answer | undefined> {
+    const loaded = typeof component === 'function' ? component : await component;
+    const sheet = this.open<unknown, Data, Answer>(loaded, options);
+    return firstValueFrom(sheet.afterDismissed(), { defaultValue: undefined });
+  }
+
   private async openSheet<T, D, R>(
     component: ComponentType<T>,
     options: SheetOptions<D>,
@@ -52,7 +62,7 @@ export class BottomSheetHelperService {
       // The page is held by its styles. The kit's way would lose the place where it was left.
       scrollStrategy: createNoopScrollStrategy(),
     });
-    if (this.coreCOMService.environment.client.type === iOS) {
+    if (this.coreCOMService.environment.client.type === ClientType.ios) {
       sheet.afterOpened().subscribe(() => this.lockPageForIOS(true));
       sheet.afterDismissed().subscribe(() => this.lockPageForIOS(false));
     }

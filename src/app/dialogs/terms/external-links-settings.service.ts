@@ -1,28 +1,21 @@
 import { inject, Service } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { ContentType } from '../../core/enumerations';
 import { openOutside } from '../../core/environment/outside-links';
 import { CoreLogService } from '../../core/log/core-log.service';
 import {
-  ExternalLinksSettingsDataModel,
   ExternalLinksSettingsDMKey,
   ExternalLinksSettingsViewModel,
 } from '../../store/models/terms';
-import { ObjectObserverRegistry } from '../../store/object-observer-registry';
-import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { BottomSheetHelperService } from '../sheet/bottom-sheet-helper.service';
 import type { ConfirmationData } from '../generic/confirmation-modal-dialog.component';
+import { injectStore } from '../../store/inject-store';
 
 /** The ways out of the app, with a legal notice in front where the company wants one. */
 @Service()
 export class ExternalLinksSettingsService {
   private readonly log = inject(CoreLogService);
   private readonly bottomSheet = inject(BottomSheetHelperService);
-  private readonly store =
-    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<ExternalLinksSettingsDataModel>(
-      ContentType.ExternalLinksSettings,
-      inject(ObjObsInjectHelper),
-    );
+  private readonly store = injectStore(ContentType.ExternalLinksSettings);
   /** At hand before the tap, since browsers open windows only within it. */
   private known?: ExternalLinksSettingsViewModel | null;
 
@@ -94,17 +87,13 @@ export class ExternalLinksSettingsService {
   private async confirm(data: Partial<ConfirmationData>): Promise<true | undefined> {
     const { ConfirmationModalDialogComponent } =
       await import('../generic/confirmation-modal-dialog.component');
-    const sheet = this.bottomSheet.open<unknown, ConfirmationData, true>(
-      ConfirmationModalDialogComponent,
-      {
-        data: {
-          title: 'phExternalLinkModal_confirmation_Title',
-          buttonText: 'phExternalLinkModal_confirm_Button_Text',
-          ...data,
-        },
+    return this.bottomSheet.ask<ConfirmationData, true>(ConfirmationModalDialogComponent, {
+      data: {
+        title: 'phExternalLinkModal_confirmation_Title',
+        buttonText: 'phExternalLinkModal_confirm_Button_Text',
+        ...data,
       },
-    );
-    return firstValueFrom(sheet.afterDismissed());
+    });
   }
 
   private async keepAtHand(): Promise<void> {

@@ -3,8 +3,8 @@ import { EMPTY, of } from 'rxjs';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { ObjectObserverRegistry } from '../../store/object-observer-registry';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
-import { BottomSheetHelperService } from '../sheet/bottom-sheet-helper.service';
 import { ExternalLinksSettingsService } from './external-links-settings.service';
+import { provideSheets } from '../../../testing/messages';
 
 const jobs = 'https://brivola.example/jobs';
 const own = 'https://brivola.example/own';
@@ -41,7 +41,7 @@ it.each([
     providers: [
       { provide: CoreLogService, useValue: { info: () => {} } },
       { provide: ObjObsInjectHelper, useValue: {} },
-      { provide: BottomSheetHelperService, useValue: { open } },
+      provideSheets(open),
     ],
   });
 

@@ -1,10 +1,9 @@
 import { Component, inject, signal } from '@angular/core';
 import { MAT_BOTTOM_SHEET_DATA } from '@angular/material/bottom-sheet';
-import { SnackBarPanelClass } from '../../core/enumerations';
 import { MarkupPipe } from '../../core/markup/markup.pipe';
 import { SheetFrameComponent } from '../sheet/sheet-frame.component';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
-import { SnackBarMessage, SnackBarService } from '../messages/snack-bar.service';
+import { SnackBarService } from '../messages/snack-bar.service';
 import type { TermViewModel } from '../../store/models/terms';
 import { TermDialogService } from './term-dialog.service';
 
@@ -53,7 +52,7 @@ export class termDialogComponent {
         (term) => this.termViewModel.set(term),
         () => {
           this.isMissing.set(true);
-          snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+          snackBar.showFailure();
         },
       );
   }

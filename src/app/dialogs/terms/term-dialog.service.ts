@@ -1,15 +1,11 @@
-import { inject, Service } from '@angular/core';
+import { Service } from '@angular/core';
 import { ContentType } from '../../core/enumerations';
 import { TermDataModel, TermViewModel } from '../../store/models/terms';
-import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
-import { ObjectObserverRegistry } from '../../store/object-observer-registry';
+import { injectStore } from '../../store/inject-store';
 
 @Service()
 export class TermDialogService {
-  private readonly store = ObjectObserverRegistry.GetObjectObserverByInjectionHelper<TermDataModel>(
-    ContentType.Term,
-    inject(ObjObsInjectHelper),
-  );
+  private readonly store = injectStore(ContentType.Term);
 
   async GetTermViewModelBuId(id: number): Promise<TermViewModel> {
     const term = await this.store.GetObject(id);

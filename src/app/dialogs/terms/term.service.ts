@@ -1,30 +1,19 @@
 import { inject, Service } from '@angular/core';
 import { ContentType } from '../../core/enumerations';
 import {
-  ImpressumDataModel,
   ImpressumDMKey,
   ImpressumTermViewModel,
   TermConfirmationViewModel,
-  TermDataModel,
 } from '../../store/models/terms';
-import { ObjectObserverRegistry } from '../../store/object-observer-registry';
-import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { BottomSheetHelperService, SheetHeight } from '../sheet/bottom-sheet-helper.service';
+import { injectStore } from '../../store/inject-store';
 
 /** The company's legal texts. */
 @Service()
 export class TermService {
   private readonly bottomSheet = inject(BottomSheetHelperService);
-  private readonly helper = inject(ObjObsInjectHelper);
-  private readonly impressum =
-    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<ImpressumDataModel>(
-      ContentType.Impressum,
-      this.helper,
-    );
-  private readonly terms = ObjectObserverRegistry.GetObjectObserverByInjectionHelper<TermDataModel>(
-    ContentType.Term,
-    this.helper,
-  );
+  private readonly impressum = injectStore(ContentType.Impressum);
+  private readonly terms = injectStore(ContentType.Term);
 
   readonly ImpressumObserveChanges = this.impressum.ObserveChanges;
   readonly TermObserveChanges = this.terms.ObserveChanges;

@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
 import { EMPTY, Observable } from 'rxjs';
+import { HubConnectionState } from '../../server/hub-client';
 
 /** What badges and landing pages show of the guest's table. */
 export class TableUiData {
@@ -31,9 +32,8 @@ export class InHouseOrderService {
 
   Resume(): void {}
 
-  /** Connected 1, not connected 4. */
-  get Status(): number {
-    return 4;
+  get Status(): HubConnectionState {
+    return HubConnectionState.disconnected;
   }
 
   Disconnect(): Promise<void> {

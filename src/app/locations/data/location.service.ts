@@ -12,8 +12,6 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
 import { EventLocationViewModel } from '../../store/models/event';
 import { LocationDataModel } from '../../store/models/location';
-import { ObjectObserverRegistry } from '../../store/object-observer-registry';
-import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { LikeService } from '../../store/user/like.service';
 import {
   BonusLocationViewModel,
@@ -24,6 +22,7 @@ import {
   WebshopLocationViewModel,
 } from './location-view-models';
 import { ReservationSettingService } from './reservation-setting.service';
+import { injectStore } from '../../store/inject-store';
 
 /** The restaurants, always in the order of their customer numbers. */
 @Service()
@@ -32,11 +31,7 @@ export class LocationService {
   private readonly likes = inject(LikeService);
   private readonly reservations = inject(ReservationSettingService);
   private readonly coreCOMService = inject(CoreCOMService);
-  private readonly store =
-    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<LocationDataModel>(
-      ContentType.Location,
-      inject(ObjObsInjectHelper),
-    );
+  private readonly store = injectStore(ContentType.Location);
 
   /** Where the guest was seen last. */
   lastPosition: GeoPosition | null = null;

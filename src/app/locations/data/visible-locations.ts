@@ -1,7 +1,7 @@
 import { inject, Signal, signal } from '@angular/core';
-import { SnackBarPanelClass, SortDirection } from '../../core/enumerations';
+import { SortDirection } from '../../core/enumerations';
 import { PagingHelper } from '../../core/views/paging';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { LocationViewModel } from './location-view-models';
 import { LocationService } from './location.service';
 
@@ -19,7 +19,7 @@ export function visibleLocations(): Signal<LocationViewModel[]> {
     .GetLocationViewModel()
     .then(
       (list) => locations.set(list.sort(byLike)),
-      () => snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error),
+      () => snackBar.showFailure(),
     );
   return locations.asReadonly();
 }

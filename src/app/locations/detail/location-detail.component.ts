@@ -2,7 +2,7 @@ import { Component, computed, inject, Signal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { concat, filter, from, map, merge, Observable, of, switchMap, timer } from 'rxjs';
-import { ContentType, SnackBarPanelClass } from '../../core/enumerations';
+import { ContentType } from '../../core/enumerations';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { CoreImageDirective } from '../../core/pictures/core-image.directive';
@@ -14,7 +14,7 @@ import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { keptSignal } from '../../shell/routing/kept-signal';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { ServiceChoice } from '../../webshop/order/service-choice.service';
 import { WebshopOrdertypesService } from '../../webshop/order/webshop-ordertypes.service';
 import { LocationContactService } from '../data/location-contact.service';
@@ -107,7 +107,7 @@ export class LocationDetailComponent {
     try {
       return await this.locationService.GetLocationDetailViewModel(id);
     } catch {
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      this.snackBar.showFailure();
       return this.location() ?? null;
     }
   }

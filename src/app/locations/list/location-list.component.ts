@@ -7,10 +7,8 @@ import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { GlideDirective } from '../../core/views/glide.directive';
 import { IosHelperService } from '../../core/views/ios-helper.service';
-import { NearViewDirective } from '../../core/views/near-view.directive';
 import { PagingHelper } from '../../core/views/paging';
 import { SwipeDirective } from '../../core/views/swipe.directive';
-import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
 import { FavoritebuttonComponent } from '../../content/opinions/favorite-button.component';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
@@ -22,6 +20,7 @@ import { LocationCardComponent } from '../parts/location-card.component';
 import { distanceTo, LocationViewModel } from '../data/location-view-models';
 import { LocationService } from '../data/location.service';
 import { GMapComponent } from '../map/gmap.component';
+import { injectPaging } from '../../shell/routing/inject-paging';
 
 /** The list waits so long for a position, so that it need not change its order at once. */
 const positionPatience = 500;
@@ -47,7 +46,6 @@ function numbersOf(locations: LocationViewModel[]): string {
     GMapComponent,
     LangKeyDirective,
     LocationCardComponent,
-    NearViewDirective,
     SubheaderComponent,
     SwipeDirective,
   ],
@@ -58,7 +56,6 @@ export class LocationListComponent {
   private readonly locationService = inject(LocationService);
   private readonly likeService = inject(LikeService);
   private readonly snackBar = inject(SnackBarService);
-  private readonly viewType = inject(ViewTypeService);
   protected readonly routerHelper = inject(RouterHelperService);
   protected readonly iosHelper = inject(IosHelperService);
   protected readonly language = inject(CoreLanguageService);
@@ -99,19 +96,15 @@ export class LocationListComponent {
     source: () => [this.tab(), this.found().length],
     computation: ([tab, found], previous) => tab === 'map' && (found > 0 || !!previous?.value),
   });
-  /** Starts afresh with every search. */
-  protected readonly pages = linkedSignal({
-    source: this.searchLocationKey,
-    computation: () => 2,
-  });
-  private readonly pageSize = computed(() => (this.viewType.viewType === ViewType.Small ? 4 : 200));
-  protected readonly locationList = computed(() =>
-    this.found().slice(0, this.pages() * this.pageSize()),
-  );
+  protected readonly locationList = injectPaging(this.found, {
+    restartsWith: this.searchLocationKey,
+  }).shown;
 
   constructor() {
     // A card that the guest has just liked keeps its place until the next load.
-    this.likeService.ObserveChanges.pipe(takeUntilDestroyed()).subscribe(() => this.readLikes());
+    this.likeService.ObserveChanges.pipe(takeUntilDestroyed()).subscribe(
+      () => void this.readLikes(),
+    );
   }
 
   protected searchLocationFilter(text: string): void {
@@ -129,7 +122,7 @@ export class LocationListComponent {
       }
       return locations.sort(nearestFirst);
     } catch {
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      this.snackBar.showFailure();
       return this.locations() ?? [];
     }
   }

@@ -3,13 +3,13 @@ import { TestBed } from '@angular/core/testing';
 import { MAT_BOTTOM_SHEET_DATA, MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import { ServiceMode } from '../../core/enumerations';
 import { IconCacheService } from '../../core/icons/icon-cache.service';
-import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { LocationDataModel } from '../../store/models/location';
 import { AvailableServiceTimeComponent } from './available-service-time.component';
 import { FilterLocationDialogComponent } from './filter-location-dialog.component';
 import { LocationViewModel, weekOf } from '../data/location-view-models';
 import { LocationService } from '../data/location.service';
 import { SelectLocationDialogComponent } from './select-location-dialog.component';
+import { provideSnackBar } from '../../../testing/messages';
 
 const hours = (type: number, weekday: number, ...times: [start: number, end: number][]) => ({
   type,
@@ -43,7 +43,7 @@ async function open<T>(
       { provide: MatBottomSheetRef, useValue: { dismiss } },
       { provide: MAT_BOTTOM_SHEET_DATA, useValue: data },
       { provide: LocationService, useValue: { GetLocationViewModel } },
-      { provide: SnackBarService, useValue: { ShowMessage } },
+      provideSnackBar(ShowMessage),
       {
         provide: IconCacheService,
         useValue: {

@@ -1,5 +1,4 @@
 import { inject, Service } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { Ordertype, ServiceMode } from '../../core/enumerations';
 import {
   BottomSheetHelperService,
@@ -17,11 +16,11 @@ export class ServiceTimeNotice {
   /** True when the guest goes on anyway. */
   async open(data: AvailableServiceTimeData): Promise<boolean> {
     const { AvailableServiceTimeComponent } = await import('./available-service-time.component');
-    const sheet = this.bottomSheet.open<unknown, AvailableServiceTimeData, true>(
+    const goesOn = await this.bottomSheet.ask<AvailableServiceTimeData, true>(
       AvailableServiceTimeComponent,
       { panelClass: SheetHeight.full, data },
     );
-    return (await firstValueFrom(sheet.afterDismissed())) ?? false;
+    return goesOn ?? false;
   }
 
   /** On a location's own page its general hours say which business day it is. */

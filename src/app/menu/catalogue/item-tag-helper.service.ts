@@ -6,12 +6,11 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { Lock } from '../../core/utilities/lock';
-import type { ProductTagDataModel } from '../../store/models/product-tag';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
-import { ObjectObserverRegistry } from '../../store/object-observer-registry';
 import { loadedRecord } from '../../store/user/loaded-record';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { ItemTagViewModel } from './item-tag-view-model';
+import { injectStore } from '../../store/inject-store';
 
 /** Tags that a guest neither likes nor dislikes have no entry. */
 export interface ItemTagStatusEntry {
@@ -37,11 +36,7 @@ export class ItemTagHelperService {
   private readonly log = inject(CoreLogService);
   private readonly helper = inject(ObjObsInjectHelper);
   private readonly userHelper = inject(UserHelperService);
-  private readonly store =
-    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<ProductTagDataModel>(
-      ContentType.ProductTag,
-      this.helper,
-    );
+  private readonly store = injectStore(ContentType.ProductTag);
 
   /** The first entry of a tag counts. Always replaced as a whole. */
   private entries: readonly ItemTagStatusEntry[] = [];

@@ -12,8 +12,7 @@ import {
   Subject,
   Subscription,
 } from 'rxjs';
-import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
-import { ContentType, ProductType } from '../../core/enumerations';
+import { ContentType } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import type { ArticleAvailabilityDataModel } from '../../store/models/article-availability';
 import { MenuSettingsDataModel, MenuSettingsDMKey } from '../../store/models/menu-settings';
@@ -22,8 +21,9 @@ import { WebshopSettings, WebshopSettingsDMKey } from '../../store/models/websho
 import type { ObjectObserver } from '../../store/object-observer';
 import { ProductObserverData } from '../../store/object-observer-data';
 import { ObjectObserverRegistry } from '../../store/object-observer-registry';
-import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { readStock, Stock } from './stock';
+import { injectStore, injectStores } from '../../store/inject-store';
+import { productFeatures } from '../../core/product-features';
 
 const stockRefreshInterval = 300_000;
 /** Changes come in bursts, and a list is drawn once for all of them. */
@@ -41,12 +41,8 @@ interface OpenStore {
 @Service()
 export class ProductService {
   private readonly log = inject(CoreLogService);
-  private readonly helper = inject(ObjObsInjectHelper);
-  private readonly menuSettingsStore =
-    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<MenuSettingsDataModel>(
-      ContentType.MenuSettings,
-      this.helper,
-    );
+  private readonly stores = injectStores();
+  private readonly menuSettingsStore = injectStore(ContentType.MenuSettings);
 
   private readonly openStores = new Map<string, OpenStore>();
   /** The key of the store that changed; none when stores were dropped. */
@@ -66,7 +62,7 @@ export class ProductService {
 
   constructor() {
     // The kiosk looks after its products itself.
-    if (AppEnvironmentConfig.producttype !== ProductType.sot) {
+    if (!productFeatures().kiosk) {
       this.followSettings();
       this.followStock();
     }
@@ -157,11 +153,7 @@ export class ProductService {
     if (known) {
       return known;
     }
-    const store = ObjectObserverRegistry.GetObjectObserverByInjectionHelper<ProductDataModel>(
-      ContentType.sub_Product,
-      this.helper,
-      data,
-    );
+    const store = this.stores(ContentType.sub_Product, data);
     const changes = store.ObserveChanges.subscribe(() => {
       open.idsByPosId = undefined;
       this.productChanges.next(key);
@@ -172,11 +164,7 @@ export class ProductService {
   }
 
   private followSettings(): void {
-    const webshopSettingsStore =
-      ObjectObserverRegistry.GetObjectObserverByInjectionHelper<WebshopSettings>(
-        ContentType.WebshopSettings,
-        this.helper,
-      );
+    const webshopSettingsStore = this.stores(ContentType.WebshopSettings);
     merge(this.menuSettingsStore.ObserveChanges, webshopSettingsStore.ObserveChanges)
       .pipe(
         startWith(undefined),
@@ -222,11 +210,7 @@ export class ProductService {
   }
 
   private followStock(): void {
-    const store =
-      ObjectObserverRegistry.GetObjectObserverByInjectionHelper<ArticleAvailabilityDataModel>(
-        ContentType.ArticleAvailabililty,
-        this.helper,
-      );
+    const store = this.stores(ContentType.ArticleAvailabililty);
     store.ObserveChanges.pipe(
       startWith(undefined),
       concatMap(() => this.takeStock(store)),

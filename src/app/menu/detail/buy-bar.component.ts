@@ -9,7 +9,7 @@ import {
   signal,
 } from '@angular/core';
 import { Router } from '@angular/router';
-import { SnackBarPanelClass, WebShopMode } from '../../core/enumerations';
+import { WebShopMode } from '../../core/enumerations';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { CoreLogService } from '../../core/log/core-log.service';
@@ -25,7 +25,7 @@ import {
   BottomSheetHelperService,
   SheetHeight,
 } from '../../dialogs/sheet/bottom-sheet-helper.service';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { MaxItemCount } from '../../webshop/rules/basket-item';
 import type { ProductConfiguration } from '../../webshop/rules/basket-line';
 import { ContinueShoppingDialogComponent } from '../../webshop/sheets/continue-shopping-dialog.component';
@@ -181,7 +181,7 @@ export class BuyBarComponent {
     } catch (error) {
       const text = '_webShopService.addItemToShippingCartAndCheckAge';
       this.log.error('MenuDetailComponent.addProductToBasket', text, error);
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      this.snackBar.showFailure();
       return undefined;
     }
   }

@@ -2,7 +2,7 @@ import { Component, computed, inject, linkedSignal, Signal, WritableSignal } fro
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { concat, map, merge, Observable, of, startWith, switchMap } from 'rxjs';
-import { ContentType, ItemTagType, SnackBarPanelClass, WebShopMode } from '../../core/enumerations';
+import { ContentType, ItemTagType, WebShopMode } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { localised } from '../../core/language/current-locale';
 import { CoreLanguageService } from '../../core/language/core-language.service';
@@ -22,7 +22,7 @@ import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { PlavoService } from '../../shell/product/plavo.service';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { ProductBaseUnit } from '../../store/models/product';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { BuyBarComponent } from './buy-bar.component';
@@ -205,8 +205,7 @@ export class MenuDetailComponent {
       return;
     }
     const group =
-      this.routerHelper.getRouteTargetData<number>('activeItemGroupId') ||
-      this.address().activeItemGroupId;
+      this.routerHelper.getRouteTargetData('activeItemGroupId') || this.address().activeItemGroupId;
     if (!isVoucher) {
       this.routerHelper.setRouteTargetDataByKey('activeItemGroupId', group);
     }
@@ -229,7 +228,7 @@ export class MenuDetailComponent {
     } catch (error) {
       const text = '_webShopService.HasSingleLocation';
       this.log.error('MenuDetailComponent.navigateBack', text, error);
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      this.snackBar.showFailure();
     }
   }
 
@@ -268,7 +267,7 @@ export class MenuDetailComponent {
     } catch (error) {
       const tag = 'MenuDetailComponent.reloadDataAndRender';
       this.log.error(tag, 'GetProductDetailById', error);
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      this.snackBar.showFailure();
       return this.product() ?? null;
     }
   }

@@ -82,7 +82,7 @@ export class BasketButtonComponent {
   private readonly webshop = inject(WebshopService);
   private readonly lines = toSignal(this.webshop.ShippingCartObserver, { requireSync: true });
 
-  /** None while it is empty. */
+  /** Unset while it is empty. */
   protected readonly basket = computed(() => {
     const count = this.lines().reduce((sum, line) => sum + line.count, 0);
     const sum = this.webshop.formatCurrency(this.webshop.getBasketSumDiscounted());

@@ -1,9 +1,9 @@
 import { Location } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { Router, RouterLink } from '@angular/router';
 import { filter, merge, startWith, switchMap } from 'rxjs';
-import { SnackBarPanelClass, WebShopMode } from '../../core/enumerations';
+import { WebShopMode } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLogService } from '../../core/log/core-log.service';
@@ -15,7 +15,7 @@ import type { MenuSettingData } from '../../shell/guards/resolvers';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { ItemGroupViewModel } from '../../store/models/item-group';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { BasketButtonComponent } from './basket-button.component';
@@ -24,6 +24,7 @@ import { HeaderTabsComponent } from './header-tabs.component';
 import { ItemTagButtonComponent } from '../tags/item-tag-button.component';
 import { MenuService } from './menu.service';
 import { MenugroupService } from './menugroup.service';
+import { injectResolvedData } from '../../shell/routing/route-data';
 
 /** The parts of the menu that hold something for the guest now. */
 @Component({
@@ -56,9 +57,9 @@ export class MenuGroupComponent {
 
   protected readonly ghosts = Array.from({ length: 6 });
 
-  private readonly routeData = inject(ActivatedRoute).snapshot.data;
+  private readonly routeData = injectResolvedData();
   protected readonly tags = signal<FilterTagData | null>(null);
-  /** None until they are there for the first time. With a new connection they are read again. */
+  /** Unset until they are there for the first time. With a new connection they are read again. */
   protected readonly itemGroups = toSignal(
     merge(
       this.menugroupService.ObserveChanges,
@@ -93,7 +94,7 @@ export class MenuGroupComponent {
   /** To the step that led here; from anywhere else, to the one that would have. */
   protected async navigateBack(): Promise<void> {
     const mode = this.webshop.getServiceMode()!;
-    if (this.routeData['useBrowserHistory']) {
+    if (this.routeData().useBrowserHistory) {
       this.browserLocation.back();
     } else if (mode === WebShopMode.OrderToTable) {
       this.inHouseOrder.openInHauseLandingPage();
@@ -106,7 +107,7 @@ export class MenuGroupComponent {
         await this.router.navigateByUrl(formerScreen, { replaceUrl: true });
       } catch (error) {
         this.log.error('MenuGroupComponent.navigateBack', 'HasSingleLocation', error);
-        this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+        this.snackBar.showFailure();
       }
     }
   }
@@ -120,7 +121,7 @@ export class MenuGroupComponent {
 
   /** Nothing when it fails: what the guest sees stays. */
   private async load(): Promise<ItemGroupViewModel[] | undefined> {
-    const { locationId, menuSettingData } = this.routeData;
+    const { locationId, menuSettingData } = this.routeData();
     const { menuSettingLocationIds } = menuSettingData as MenuSettingData;
     try {
       return await this.menugroupService.GetItemGroupsWithProducts(
@@ -128,7 +129,7 @@ export class MenuGroupComponent {
       );
     } catch (error) {
       this.log.error('MenuGroupComponent.reloadDataAndRender', 'GetItemGroup', error);
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      this.snackBar.showFailure();
       return undefined;
     }
   }

@@ -1,22 +1,9 @@
 import { Location } from '@angular/common';
-import {
-  afterRenderEffect,
-  Component,
-  computed,
-  inject,
-  linkedSignal,
-  OnInit,
-  signal,
-} from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, linkedSignal, OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { filter, merge, startWith, Subject, switchMap } from 'rxjs';
-import {
-  ItemTagStatus,
-  ItemTagType,
-  SnackBarPanelClass,
-  WebShopMode,
-} from '../../core/enumerations';
+import { ItemTagStatus, ItemTagType, WebShopMode } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
@@ -24,13 +11,12 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import { PagingHelper } from '../../core/views/paging';
 import { SwipeDirective } from '../../core/views/swipe.directive';
 import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
-import type { MenuSettingData } from '../../shell/guards/resolvers';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { PlavoService } from '../../shell/product/plavo.service';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { ScrollHelper } from '../../shell/routing/scroll-helper';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { ItemGroupMenuViewModel } from '../../store/models/item-group';
 import { ProductUsingType } from '../../store/models/product';
 import { WebshopService } from '../../webshop/order/webshop.service';
@@ -42,14 +28,14 @@ import { ItemTagButtonComponent } from '../tags/item-tag-button.component';
 import { MenuService } from './menu.service';
 import { productOrder } from '../catalogue/product-order';
 import type { ProductViewModel } from '../catalogue/product-view-model';
+import { injectResolvedData } from '../../shell/routing/route-data';
+import { injectPaging } from '../../shell/routing/inject-paging';
 
 interface Menu {
   /** Of all item groups. */
   products: ProductViewModel[];
   tags: FilterTagData | null;
 }
-
-const firstPages = 2;
 
 const isDisliked = ({ itemTags }: ProductViewModel) =>
   itemTags.some(({ itemTagStatus }) => itemTagStatus === ItemTagStatus.dislike);
@@ -87,10 +73,10 @@ export class MenuComponent implements OnInit {
   protected readonly isPlavo = inject(PlavoService).isActive;
   protected readonly ghosts = Array.from({ length: 9 });
 
-  private readonly routeData = toSignal(this.route.data, { requireSync: true });
+  private readonly routeData = injectResolvedData();
   private readonly routeParameters = toSignal(this.route.paramMap, { requireSync: true });
   protected readonly itemGroups = computed<ItemGroupMenuViewModel[]>(
-    () => this.routeData()['itemGroups'] ?? [],
+    () => this.routeData().itemGroups ?? [],
   );
   protected readonly itemGroupLabels = computed(() => this.itemGroups().map(({ label }) => label));
   protected readonly activeItemGroupId = linkedSignal(() =>
@@ -109,7 +95,7 @@ export class MenuComponent implements OnInit {
   }));
 
   protected readonly tagsChanged = new Subject<void>();
-  /** None until it is there for the first time. */
+  /** Unset until it is there for the first time. */
   protected readonly menu = toSignal(
     this.route.data.pipe(
       switchMap(({ locationId }) =>
@@ -134,36 +120,21 @@ export class MenuComponent implements OnInit {
   private readonly products = computed(() => {
     const products = this.menu()?.products ?? [];
     const group = this.itemGroups()[this.currentItemGroupIndex()];
-    const { sortType } = this.routeData()['menuSettingData'] as MenuSettingData;
+    const { sortType } = this.routeData().menuSettingData;
     return products
       .filter(({ model }) => model.inGroup(group?.item_mappings ?? []))
       .sort(new PagingHelper().fieldSorter(productOrder(sortType)));
   });
-  /** How far the guest has looked into each group. */
-  private readonly pages = signal<Readonly<Record<number, number>>>({});
-  protected readonly shownProducts = computed(() => {
-    const pageSize = this.viewType.viewType === ViewType.Small ? 4 : 200;
-    const pages = this.pages()[this.currentItemGroupIndex()] ?? firstPages;
-    return this.products().slice(0, pages * pageSize);
-  });
+  protected readonly shownProducts = injectPaging(this.products, {
+    tab: this.currentItemGroupIndex,
+  }).shown;
   protected readonly productList = computed(() =>
     this.shownProducts().filter((product) => !isDisliked(product)),
   );
   protected readonly dislikeProductList = computed(() => this.shownProducts().filter(isDisliked));
 
-  constructor() {
-    this.scrollHelper
-      .InfiniteScrollObserver()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.continueList());
-    afterRenderEffect(() => {
-      this.shownProducts();
-      this.continueList();
-    });
-  }
-
   ngOnInit(): void {
-    const handedOver = this.routerHelper.getRouteTargetData<number>('activeItemGroupId');
+    const handedOver = this.routerHelper.getRouteTargetData('activeItemGroupId');
     if (handedOver) {
       this.activeItemGroupId.set(handedOver);
     }
@@ -197,17 +168,6 @@ export class MenuComponent implements OnInit {
     this.routerHelper.navigateBackOr('/menugroup');
   }
 
-  /** Near its end, once the guest has scrolled, or where the list does not fill the screen. */
-  private continueList(): void {
-    const { scrollTop, scrollHeight, clientHeight } = this.scrollHelper.getScrollElement()!;
-    const isWanted = scrollTop > 0 || scrollHeight <= clientHeight;
-    const isThereMore = this.shownProducts().length < this.products().length;
-    if (isThereMore && isWanted && this.scrollHelper.isNearEnd()) {
-      const group = this.currentItemGroupIndex();
-      this.pages.update((pages) => ({ ...pages, [group]: (pages[group] ?? firstPages) + 1 }));
-    }
-  }
-
   /** Nothing when it fails: what the guest sees stays. */
   private async load(location: number): Promise<Menu | undefined> {
     try {
@@ -227,7 +187,7 @@ export class MenuComponent implements OnInit {
       return { products: products.filter(isSold), tags };
     } catch (error) {
       this.log.error('MenuComponent.reloadDataAndRender', 'GetProducts', error);
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      this.snackBar.showFailure();
       return undefined;
     }
   }

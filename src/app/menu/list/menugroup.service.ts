@@ -6,11 +6,10 @@ import { logFailure } from '../../core/log/log-failure';
 import { photoPath } from '../../core/pictures/image-path';
 import { ItemGroupDataModel, ItemGroupViewModel } from '../../store/models/item-group';
 import { ScheduleContext } from '../../store/models/product-schedule';
-import { ObjectObserverRegistry } from '../../store/object-observer-registry';
-import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { ProductService } from '../catalogue/product.service';
+import { injectStore } from '../../store/inject-store';
 
 /** The parts of the menu. */
 @Service()
@@ -20,11 +19,7 @@ export class MenugroupService {
   private readonly productService = inject(ProductService);
   private readonly userHelper = inject(UserHelperService);
   private readonly webshopService = inject(WebshopService);
-  private readonly store =
-    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<ItemGroupDataModel>(
-      ContentType.Item_Group,
-      inject(ObjObsInjectHelper),
-    );
+  private readonly store = injectStore(ContentType.Item_Group);
 
   readonly ObserveChanges = this.store.ObserveChanges;
 

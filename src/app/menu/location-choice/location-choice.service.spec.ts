@@ -3,14 +3,13 @@ import { Router } from '@angular/router';
 import { of } from 'rxjs';
 import { WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
-import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { ExternalLinksSettingsService } from '../../dialogs/terms/external-links-settings.service';
 import { WebshopLocationViewModel } from '../../locations/data/location-view-models';
-import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { LocationDataModel } from '../../store/models/location';
 import { ResetWarning } from '../../webshop/order/reset-warning';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { LocationChoiceService } from './location-choice.service';
+import { provideSheets, provideSnackBar } from '../../../testing/messages';
 
 const { Viewing, TakeAway, Delivery, OrderToTable, Webvoucher } = WebShopMode;
 
@@ -65,8 +64,8 @@ beforeEach(() => {
       { provide: WebshopService, useValue: shop },
       { provide: ResetWarning, useValue: { allowsChange } },
       { provide: Router, useValue: router },
-      { provide: SnackBarService, useValue: { ShowMessage } },
-      { provide: BottomSheetHelperService, useValue: { open: openSheet } },
+      provideSnackBar(ShowMessage),
+      provideSheets(openSheet),
       { provide: ExternalLinksSettingsService, useValue: { RouteToExternalLinks } },
       { provide: CoreLogService, useValue: { error: () => undefined } },
     ],

@@ -1,11 +1,11 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { SnackBarPanelClass, WebShopMode } from '../../core/enumerations';
+import { WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { ExternalLinksSettingsService } from '../../dialogs/terms/external-links-settings.service';
 import { WebshopLocationViewModel } from '../../locations/data/location-view-models';
 import { ServiceTimeNotice } from '../../locations/sheets/service-time-notice';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { DeliveryArea } from '../../store/models/location';
 import { ResetWarning } from '../../webshop/order/reset-warning';
 import { WebshopService } from '../../webshop/order/webshop.service';
@@ -43,7 +43,7 @@ export class LocationChoiceService {
       }
     } catch (error) {
       this.log.error('MenuLocationComponent.selectLocation', location.label, error);
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      this.snackBar.showFailure();
     }
   }
 

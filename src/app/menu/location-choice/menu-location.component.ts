@@ -1,23 +1,11 @@
-import { ComponentType } from '@angular/cdk/portal';
-import {
-  Component,
-  computed,
-  effect,
-  ElementRef,
-  inject,
-  linkedSignal,
-  signal,
-  viewChild,
-} from '@angular/core';
-import { ActivatedRoute, Router, RouterLink } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
+import { Component, computed, effect, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { Router, RouterLink } from '@angular/router';
 import { ContentType, SnackBarPanelClass, WebShopMode } from '../../core/enumerations';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { GlideDirective } from '../../core/views/glide.directive';
 import { IosHelperService } from '../../core/views/ios-helper.service';
-import { NearViewDirective } from '../../core/views/near-view.directive';
 import { SwipeDirective } from '../../core/views/swipe.directive';
 import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
 import {
@@ -36,7 +24,6 @@ import {
 } from '../../dialogs/generic/warning-dialog.component';
 import { LocationCardComponent } from '../../locations/parts/location-card.component';
 import { WebshopLocationViewModel } from '../../locations/data/location-view-models';
-import { MenuSettingData } from '../../shell/guards/resolvers';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { keptSignal } from '../../shell/routing/kept-signal';
@@ -56,6 +43,8 @@ import {
 } from './menu-location-search';
 import { OfferedLocations } from './offered-locations';
 import { serviceHoursTitle } from './service-hours-title';
+import { injectResolvedData } from '../../shell/routing/route-data';
+import { injectPaging } from '../../shell/routing/inject-paging';
 
 /** Asks where the guest wants to order, and for deliveries where to. */
 @Component({
@@ -67,7 +56,6 @@ import { serviceHoursTitle } from './service-hours-title';
     InlineSVGDirective,
     LangKeyDirective,
     LocationCardComponent,
-    NearViewDirective,
     RouterLink,
     SubheaderComponent,
     SwipeDirective,
@@ -86,8 +74,8 @@ export class MenuLocationComponent {
   protected readonly iosHelper = inject(IosHelperService);
   protected readonly language = inject(CoreLanguageService);
 
-  private readonly data = inject(ActivatedRoute).snapshot.data;
-  private readonly mode: WebShopMode = this.data['serviceId'];
+  private readonly data = injectResolvedData();
+  private readonly mode = this.data().serviceId;
   protected readonly isDelivery = this.mode === WebShopMode.Delivery;
   protected readonly isVoucher = this.mode === WebShopMode.Webvoucher;
   protected readonly placeholder = this.isDelivery
@@ -99,7 +87,7 @@ export class MenuLocationComponent {
 
   private readonly offered = new OfferedLocations(
     this.mode,
-    (this.data['menuSettingData'] as MenuSettingData).menuSettingLocationIds,
+    this.data().menuSettingData.menuSettingLocationIds,
   );
   private readonly guestSearch = keptSignal<LocationSearch>('search' + this.mode, untouchedSearch);
   protected readonly search = computed(() =>
@@ -117,12 +105,9 @@ export class MenuLocationComponent {
       ? this.language.value('ph_menuLocation_Your_Current_Location') + searchLocationKey
       : searchLocationKey;
   });
-  /** Starts afresh with every search. */
-  protected readonly pages = linkedSignal({ source: this.search, computation: () => 2 });
-  private readonly pageSize = computed(() => (this.viewType.viewType === ViewType.Small ? 4 : 200));
-  protected readonly locationList = computed(
-    () => this.found()?.locations.slice(0, this.pages() * this.pageSize()) ?? [],
-  );
+  protected readonly locationList = injectPaging(() => this.found()?.locations ?? [], {
+    restartsWith: this.search,
+  }).shown;
   protected readonly showsDistance = computed(
     () => this.isVoucher || this.mode === WebShopMode.TakeAway || this.isAutomatic(),
   );
@@ -211,7 +196,10 @@ export class MenuLocationComponent {
       firstBtnLabel: 'ph_menuLocation_Announce_Dialog_FirstBtn_Label',
       secondBtnLabel: 'ph_menuLocation_Announce_Dialog_SecondBtn_Label',
     };
-    const button = await this.ask<AnnounceData, DialogButton>(AnnounceDialogComponent, data);
+    const button = await this.bottomSheet.ask<AnnounceData, DialogButton>(AnnounceDialogComponent, {
+      panelClass: SheetHeight.full,
+      data,
+    });
     if (button === DialogButton.FirstButton) {
       this.setManualPostalcodeMode();
     } else if (button === DialogButton.SecondButton) {
@@ -227,18 +215,14 @@ export class MenuLocationComponent {
       btnLabel: 'ph_menuLocation_ZipCode_Warning_BtnLabel',
       option: 'ph_menuLocation_ZipCode_Warning_Option',
     };
-    if (await this.ask<WarningData, true>(WarningDialogComponent, data)) {
+    if (
+      await this.bottomSheet.ask<WarningData, true>(WarningDialogComponent, {
+        panelClass: SheetHeight.full,
+        data,
+      })
+    ) {
       const missing = this.cityButtons()?.nativeElement.querySelector('button');
       (missing ?? this.searchField().nativeElement).focus();
     }
-  }
-
-  private ask<Data, Answer>(
-    component: ComponentType<unknown>,
-    data: Data,
-  ): Promise<Answer | undefined> {
-    const options = { panelClass: SheetHeight.full, data };
-    const sheet = this.bottomSheet.open<unknown, Data, Answer>(component, options);
-    return firstValueFrom(sheet.afterDismissed());
   }
 }

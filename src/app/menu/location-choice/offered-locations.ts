@@ -1,19 +1,14 @@
 import { computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { merge, switchMap } from 'rxjs';
-import {
-  LocationPermissionState,
-  SnackBarPanelClass,
-  SortDirection,
-  WebShopMode,
-} from '../../core/enumerations';
+import { LocationPermissionState, SortDirection, WebShopMode } from '../../core/enumerations';
 import { GeoPosition } from '../../core/environment/geo-position';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { PagingHelper } from '../../core/views/paging';
 import { WebshopLocationViewModel } from '../../locations/data/location-view-models';
 import { LocationService } from '../../locations/data/location.service';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 
 /** A known position takes no longer. The list does not wait while the guest is asked for it. */
@@ -101,7 +96,7 @@ export class OfferedLocations {
     } catch (error) {
       const tag = 'MenuLocationComponent.ReloadDataAndRender';
       this.log.error(tag, 'GetLocationViewModel', error);
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      this.snackBar.showFailure();
       return this.list() ?? [];
     }
   }

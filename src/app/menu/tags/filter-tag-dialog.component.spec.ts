@@ -3,13 +3,12 @@ import { MAT_BOTTOM_SHEET_DATA, MatBottomSheetRef } from '@angular/material/bott
 import { LoginDialogComponent } from '../../account/access/login-dialog.component';
 import { ItemTagStatus, ItemTagType } from '../../core/enumerations';
 import { HttpService } from '../../core/http/http.service';
-import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
-import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { ProductTagDataModel } from '../../store/models/product-tag';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { FilterTagDialogComponent } from './filter-tag-dialog.component';
 import { ItemTagHelperService } from '../catalogue/item-tag-helper.service';
 import { ItemTagViewModel } from '../catalogue/item-tag-view-model';
+import { provideSheets, provideSnackBar } from '../../../testing/messages';
 
 const { like, neutral, dislike } = ItemTagStatus;
 const tag = (id: number, name_de: string) =>
@@ -33,8 +32,8 @@ function open(IsRegistered: boolean) {
         useValue: { itemTags, itemTagType: ItemTagType.Text },
       },
       { provide: MatBottomSheetRef, useValue: parts },
-      { provide: BottomSheetHelperService, useValue: { open: parts.openSheet } },
-      { provide: SnackBarService, useValue: parts },
+      provideSheets(parts.openSheet),
+      provideSnackBar(parts.ShowMessage),
       { provide: ItemTagHelperService, useValue: parts },
       { provide: UserHelperService, useValue: { IsRegistered } },
       // Icons stay away.

@@ -1,11 +1,11 @@
 import { Component, inject, signal } from '@angular/core';
 import { MAT_BOTTOM_SHEET_DATA, MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import { LoginDialogComponent } from '../../account/access/login-dialog.component';
-import { ItemTagType, SnackBarPanelClass } from '../../core/enumerations';
+import { ItemTagType } from '../../core/enumerations';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { SheetFrameComponent } from '../../dialogs/sheet/sheet-frame.component';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { ItemTagHelperService } from '../catalogue/item-tag-helper.service';
 import { ItemTagListComponent } from './item-tag-list.component';
@@ -88,9 +88,7 @@ export class FilterTagDialogComponent {
     const itemTags = this.itemTags();
     this.itemTagHelper.saveItemTagsOnStorage(itemTags);
     if (this.saveToUserData) {
-      this.itemTagHelper
-        .saveUserTags(itemTags)
-        .catch(() => this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error));
+      this.itemTagHelper.saveUserTags(itemTags).catch(() => this.snackBar.showFailure());
     }
     this.bottomSheetRef.dismiss(itemTags);
   }

@@ -1,5 +1,4 @@
 import { Component, computed, inject, model } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import {
@@ -53,11 +52,10 @@ export class ItemTagButtonComponent {
   );
 
   protected async openTagsModal(): Promise<void> {
-    const sheet = this.bottomSheetHelper.open<unknown, FilterTagData, readonly ItemTagViewModel[]>(
+    const itemTags = await this.bottomSheetHelper.ask<FilterTagData, readonly ItemTagViewModel[]>(
       FilterTagDialogComponent,
       { data: this.tags(), panelClass: SheetHeight.full },
     );
-    const itemTags = await firstValueFrom(sheet.afterDismissed());
     if (itemTags) {
       this.tags.update((tags) => ({ ...tags, itemTags }));
     }

@@ -1,4 +1,4 @@
-import { injectAsync, provideAppInitializer } from '@angular/core';
+import { provideAppInitializer } from '@angular/core';
 import { withPreloading, withViewTransitions } from '@angular/router';
 import { ContentType } from '../../core/enumerations';
 import { AppStart, ProductParts } from '../product/app-start';
@@ -8,6 +8,7 @@ import { TABLE_SEAT } from '../../webshop/order/table-seat';
 import { ScreenPreload } from './screen-preload';
 import { GuestStart } from '../start/guest-start';
 import { addPaymentFiles } from '../start/payment-files';
+import { injectLazy } from '../../core/utilities/inject-lazy';
 
 // The first navigation asks for both: they come while the guest is being signed in.
 import('../../webshop/order/webshop.service').catch(() => undefined);
@@ -28,7 +29,7 @@ export const productParts: ProductParts = {
     {
       provide: TABLE_SEAT,
       useFactory: () =>
-        injectAsync(() =>
+        injectLazy(() =>
           import('../../inhouse/table/in-house-order.service').then(
             (file) => file.InHouseOrderService,
           ),

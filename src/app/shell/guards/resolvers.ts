@@ -5,12 +5,10 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import { fill } from '../../core/markup/fill';
 import type { SettingRegistrationViewModel } from '../../store/models/settings';
 import type { TermConfirmationViewModel } from '../../store/models/terms';
-import type { MenuSettingsDataModel } from '../../store/models/menu-settings';
 import type { WebshopSettings } from '../../store/models/webshop-settings';
-import { ObjectObserverRegistry } from '../../store/object-observer-registry';
-import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { SettingsService } from '../../store/settings.service';
 import { TermService } from '../../dialogs/terms/term.service';
+import { injectStore } from '../../store/inject-store';
 
 export interface MenuSettingData {
   menuSettingLocationIds: number[];
@@ -25,11 +23,7 @@ export interface RegisterPrivacyData {
 @Service()
 export class LocationFilterResolver {
   private readonly log = inject(CoreLogService);
-  private readonly store =
-    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<MenuSettingsDataModel>(
-      ContentType.MenuSettings,
-      inject(ObjObsInjectHelper),
-    );
+  private readonly store = injectStore(ContentType.MenuSettings);
 
   async resolve(): Promise<MenuSettingData> {
     try {
@@ -48,11 +42,7 @@ export class LocationFilterResolver {
 @Service()
 export class WebshopSettingsResolver {
   private readonly log = inject(CoreLogService);
-  private readonly store =
-    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<WebshopSettings>(
-      ContentType.WebshopSettings,
-      inject(ObjObsInjectHelper),
-    );
+  private readonly store = injectStore(ContentType.WebshopSettings);
 
   async resolve(): Promise<WebshopSettings | null> {
     try {

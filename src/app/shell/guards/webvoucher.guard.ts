@@ -1,9 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { GuardResult, Router } from '@angular/router';
-import { SnackBarPanelClass } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 
 @Service()
 export class WebvoucherGuard {
@@ -17,7 +16,7 @@ export class WebvoucherGuard {
       return (await this.userHelper.HasWebVoucher()) || this.router.parseUrl('/webvoucher');
     } catch (error) {
       this.log.error('WebvoucherGuard.canActivate', '_userHelperService.hasWebVoucher', error);
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      this.snackBar.showFailure();
       return false;
     }
   }

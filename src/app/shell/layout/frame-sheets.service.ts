@@ -7,11 +7,10 @@ import {
 import { ContentType, ServiceMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
-import { MenuSettingsDataModel, MenuSettingsDMKey } from '../../store/models/menu-settings';
-import { ObjectObserverRegistry } from '../../store/object-observer-registry';
-import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { MenuSettingsDMKey } from '../../store/models/menu-settings';
 import { FeatureServices } from '../start/feature-services';
 import { HomeReadyService } from '../routing/home-ready.service';
+import { injectStore } from '../../store/inject-store';
 
 const loginDialog = () => import('../../account/access/login-dialog.component');
 const languageDialog = () => import('../../dialogs/generic/language-dialog.component');
@@ -22,11 +21,7 @@ export class FrameSheets {
   private readonly log = inject(CoreLogService);
   private readonly bottomSheet = inject(BottomSheetHelperService);
   private readonly features = inject(FeatureServices);
-  private readonly menuSettings =
-    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<MenuSettingsDataModel>(
-      ContentType.MenuSettings,
-      inject(ObjObsInjectHelper),
-    );
+  private readonly menuSettings = injectStore(ContentType.MenuSettings);
 
   constructor() {
     firstValueFrom(inject(HomeReadyService).homeready)

@@ -4,13 +4,13 @@ import { provideRouter } from '@angular/router';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { ServiceMode } from '../../core/enumerations';
 import { IconCacheService } from '../../core/icons/icon-cache.service';
-import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { ObjectObserverRegistry } from '../../store/object-observer-registry';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { FeatureServices } from '../start/feature-services';
 import { RouterHelperService } from '../routing/router-helper.service';
 import { HeaderToolsComponent } from './header-tools.component';
+import { provideSheets } from '../../../testing/messages';
 
 const noSeat = { place_no: 0, isGroup: false, open_amount: 0, customer_count: 0 };
 
@@ -39,7 +39,7 @@ async function header(mode = ServiceMode.Delivery, locations = [4711]) {
         useValue: { getSVG: async () => document.createElement('svg') },
       },
       { provide: UserHelperService, useValue: { IsRegistered: false } },
-      { provide: BottomSheetHelperService, useValue: { open } },
+      provideSheets(open),
       {
         provide: RouterHelperService,
         useValue: { LastChildRouteDataObservable: signal({ showLocationCheckedIn: true }) },

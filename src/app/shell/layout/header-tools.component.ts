@@ -64,7 +64,7 @@ export class HeaderToolsComponent {
   });
   protected readonly isLocationCheckedIn = computed(
     () =>
-      !!this.routerHelper.LastChildRouteDataObservable()['showLocationCheckedIn'] &&
+      !!this.routerHelper.LastChildRouteDataObservable().showLocationCheckedIn &&
       !!this.webshop()?.locationID &&
       !this.table()?.hasSeat &&
       !this.table()?.isGroup &&

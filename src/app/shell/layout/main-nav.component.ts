@@ -5,7 +5,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import { distinctUntilChanged, filter, fromEvent, map, merge } from 'rxjs';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { AppSettings } from '../../../settings/app-settings';
-import { ContentType, SnackBarPanelClass } from '../../core/enumerations';
+import { ContentType } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
@@ -21,7 +21,7 @@ import { FeatureServices } from '../start/feature-services';
 import { NavigationService } from '../routing/navigation.service';
 import { PlavoService } from '../product/plavo.service';
 import { RouterHelperService } from '../routing/router-helper.service';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { FrameSheets } from './frame-sheets.service';
 import { HeaderToolsComponent } from './header-tools.component';
 import { OfflineBarComponent } from './offline-bar.component';
@@ -213,6 +213,6 @@ export class MainNavComponent {
   }
 
   private showFailure(): void {
-    this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+    this.snackBar.showFailure();
   }
 }

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { MessageDeliveryTests } from './message-delivery-tests';
+import { provideSnackBar } from '../../../testing/messages';
 
 const subscription = { endpoint: 'https://push.example/1' };
 
@@ -28,7 +28,7 @@ it.each([
     });
     const ShowMessage = (message: string) => void messages.push(message);
     TestBed.configureTestingModule({
-      providers: [{ provide: SnackBarService, useValue: { ShowMessage } }],
+      providers: [provideSnackBar(ShowMessage)],
     });
     await TestBed.inject(MessageDeliveryTests).registerPushNotification();
     vi.unstubAllGlobals();

@@ -1,12 +1,11 @@
 import { Service } from '@angular/core';
-import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { AppIdentity } from '../../../settings/company';
-import { ProductType } from '../../core/enumerations';
+import { productFeatures } from '../../core/product-features';
 
 /** Whether this is the digital-menu edition, which has a title of its own. */
 @Service()
 export class PlavoService {
-  readonly isActive = AppEnvironmentConfig.producttype === ProductType.plavo;
+  readonly isActive = productFeatures().menuEdition;
 
   constructor() {
     if (this.isActive) {

@@ -1,12 +1,12 @@
 import { Service } from '@angular/core';
 import { ReplaySubject } from 'rxjs';
 
-/** The home screen's word that it stands; tapped push messages wait for it. */
+/** Says that the home screen has finished loading. Tapped push messages wait for that. */
 @Service()
 export class HomeReadyService {
   private readonly signals = new ReplaySubject<void>();
 
-  /** Also tells whoever comes later. */
+  /** Replayed to late subscribers. */
   readonly homeready = this.signals.asObservable();
 
   triggerHomeReady(): void {

@@ -6,10 +6,9 @@ import { openOutside } from '../../core/environment/outside-links';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { TermService } from '../../dialogs/terms/term.service';
 import { ObjectObserver } from '../../store/object-observer';
-import { ObjectObserverRegistry } from '../../store/object-observer-registry';
-import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { getPathForContentType } from './navigation.service';
 import { RouterHelperService } from './router-helper.service';
+import { injectStores } from '../../store/inject-store';
 
 /** The stores that hold content which can be opened by its id. */
 const storeOf: Partial<Record<ContentType, ContentType>> = {
@@ -29,7 +28,7 @@ export class NavigationHelper {
   private readonly router = inject(Router);
   private readonly routerHelper = inject(RouterHelperService);
   private readonly termService = inject(TermService);
-  private readonly helper = inject(ObjObsInjectHelper);
+  private readonly stores = injectStores();
   private waiting?: Subscription;
 
   readonly getPathForContentType = getPathForContentType;
@@ -101,8 +100,6 @@ export class NavigationHelper {
 
   private store(type: ContentType): ObjectObserver | undefined {
     const stored = storeOf[type];
-    return stored === undefined
-      ? undefined
-      : ObjectObserverRegistry.GetObjectObserverByInjectionHelper(stored, this.helper);
+    return stored === undefined ? undefined : this.stores(stored);
   }
 }

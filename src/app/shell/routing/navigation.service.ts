@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
-import { ContentType, ProductType } from '../../core/enumerations';
+import { ContentType } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import {
   NavigationDataModel,
@@ -8,8 +7,8 @@ import {
   NavigationViewModel,
   UserProfileNavigationViewModel,
 } from '../../store/models/navigation';
-import { ObjectObserverRegistry } from '../../store/object-observer-registry';
-import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { injectStore } from '../../store/inject-store';
+import { productFeatures } from '../../core/product-features';
 
 interface Module {
   path: string;
@@ -63,11 +62,7 @@ export function getPathForContentType(type: ContentType): string {
 @Service()
 export class NavigationService {
   private readonly log = inject(CoreLogService);
-  private readonly store =
-    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<NavigationDataModel>(
-      ContentType.Navigation,
-      inject(ObjObsInjectHelper),
-    );
+  private readonly store = injectStore(ContentType.Navigation);
 
   readonly ObserveChanges = this.store.ObserveChanges;
 
@@ -157,10 +152,10 @@ export class NavigationService {
   }
 
   isContenttypeSupported(type: ContentType | -1): boolean {
-    switch (AppEnvironmentConfig.producttype) {
-      case ProductType.plavo:
+    switch (productFeatures().content) {
+      case 'menu':
         return menuContent.includes(type);
-      case ProductType.webshop:
+      case 'menuAndLocations':
         return menuContent.includes(type) || type === ContentType.Location;
       default:
         return true;

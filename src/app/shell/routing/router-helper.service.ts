@@ -2,7 +2,6 @@ import { inject, Service, signal, computed } from '@angular/core';
 import {
   ActivatedRouteSnapshot,
   ActivationEnd,
-  Data,
   NavigationCancel,
   NavigationEnd,
   NavigationError,
@@ -13,19 +12,15 @@ import {
 } from '@angular/router';
 import { Location } from '@angular/common';
 import { BehaviorSubject, firstValueFrom } from 'rxjs';
-import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { CoreCOMService } from '../../core/environment/core-com.service';
-import {
-  ContentType,
-  PopStateDirection,
-  ProductType,
-  SnackBarPanelClass,
-} from '../../core/enumerations';
+import { PopStateDirection } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import type { NavigationTitleViewModel } from '../../store/models/navigation';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { FrameData, HandOver } from './route-data';
+import { productFeatures } from '../../core/product-features';
 
 const nextStartAfter = 5000;
 
@@ -67,10 +62,10 @@ export class RouterHelperService {
   private readonly environment = inject(CoreCOMService).environment;
   private readonly isMobile = this.environment.client.isMobile;
 
-  private pendingData: Record<string, unknown> | null = null;
-  private readonly handedOver = signal<Record<string, unknown>>({});
+  private pendingData: Partial<HandOver> | null = null;
+  private readonly handedOver = signal<Partial<HandOver>>({});
   private readonly titles = signal<ReadonlyMap<string, NavigationTitleViewModel>>(new Map());
-  private readonly shownData = signal<Data>({});
+  private readonly shownData = signal<FrameData>({});
   private readonly shownModule = signal('');
   private readonly footerHidden = signal(false);
   private readonly cookieBannerShown = signal(false);
@@ -91,9 +86,7 @@ export class RouterHelperService {
   /** After each navigation: whether it came from the browser's history. */
   readonly LocationPopStateObserver = this.popState.asObservable();
   /** The navigation entry to highlight; none while the shown route names none. */
-  readonly HighLightNavigationObservable = computed(
-    () => this.shownData()['highlightContentType'] as ContentType | undefined,
-  );
+  readonly HighLightNavigationObservable = computed(() => this.shownData().highlightContentType);
   readonly LastChildRouteDataObservable = this.shownData.asReadonly();
   /** The title of the shown screen; it follows later changes of the menu entries. */
   readonly pageTitle = computed(() => this.titles().get(this.shownModule()));
@@ -129,11 +122,11 @@ export class RouterHelperService {
   }
 
   /** Screens read what they were handed when they initialise, not in their constructor. */
-  getRouteTargetData<T>(key: string): T | undefined {
-    return this.handedOver()[key] as T | undefined;
+  getRouteTargetData<Key extends keyof HandOver>(key: Key): HandOver[Key] | undefined {
+    return this.handedOver()[key];
   }
 
-  setRouteTargetDataByKey(key: string, value: unknown): void {
+  setRouteTargetDataByKey<Key extends keyof HandOver>(key: Key, value: HandOver[Key]): void {
     this.pendingData = { ...this.pendingData, [key]: value };
   }
 
@@ -215,7 +208,7 @@ export class RouterHelperService {
     }
     this.lastRestoredId = restored;
     this.cameFromHistory = event.navigationTrigger !== 'imperative';
-    if (AppEnvironmentConfig.producttype === ProductType.sot && event.url === '/') {
+    if (productFeatures().kiosk && event.url === '/') {
       void this.router.navigateByUrl('/sot');
     }
   }
@@ -228,16 +221,15 @@ export class RouterHelperService {
       this.log.error('RouterHelperService.constructor', 'getRouterData return null');
       return;
     }
-    const { data, routeConfig } = route;
-    this.footerHidden.set(!!data['hideFooter']);
-    this.cookieBannerShown.set(data['showCookiebanner'] !== false);
-    document.documentElement.classList.toggle('olddesign', !!data['isOldDesignRoute']);
+    const { routeConfig } = route;
+    const data: FrameData = route.data;
+    this.footerHidden.set(!!data.hideFooter);
+    this.cookieBannerShown.set(data.showCookiebanner !== false);
+    document.documentElement.classList.toggle('olddesign', !!data.isOldDesignRoute);
     this.handedOver.set(this.pendingData ?? {});
     this.pendingData = null;
     this.intervals.splice(0).forEach((id) => clearInterval(id));
-    this.shownModule.set(
-      data['moduleNameReference'] ?? (routeConfig?.path?.split('/')[0] || 'home'),
-    );
+    this.shownModule.set(data.moduleNameReference ?? (routeConfig?.path?.split('/')[0] || 'home'));
     this.shownData.set(data);
   }
 
@@ -271,9 +263,7 @@ export class RouterHelperService {
     if (this.router.url !== '/registrationdata' || event.url !== '/loginactivation') {
       return;
     }
-    this.helper.quendoServer.Auth.SignOut().catch(() =>
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error),
-    );
+    this.helper.quendoServer.Auth.SignOut().catch(() => this.snackBar.showFailure());
     void this.router.navigateByUrl('/');
   }
 

@@ -50,7 +50,7 @@ export class DeviceEvents {
   private reconnectDialog?: SheetRef<unknown>;
 
   constructor() {
-    // When it is needed, it can no longer be fetched.
+    // Preloaded, because this sheet opens when the device is offline.
     onIdle()
       .then(reconnectDialog)
       .catch(() => undefined);
@@ -62,7 +62,9 @@ export class DeviceEvents {
     events.pause.subscribe(() => this.onPause());
     events.resume.subscribe(() => void this.onResume());
     events.online.subscribe(() => void this.onOnline());
-    events.offline.subscribe(() => (this.leaving = this.onOffline()));
+    events.offline.subscribe(() => {
+      this.leaving = this.onOffline();
+    });
     events.externIntent.subscribe((link) => void this.openLink(link));
     this.synchronize();
   }
@@ -93,7 +95,7 @@ export class DeviceEvents {
 
   private openContent(reference: ContentReference): void {
     if (reference.ContentType !== undefined) {
-      this.navigationHelper.tryNavigateToContent(
+      void this.navigationHelper.tryNavigateToContent(
         Number(reference.ContentType) as ContentType,
         Number(reference.ContentID) || undefined,
       );

@@ -2,10 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { FeatureServices } from './feature-services';
 import { RouterHelperService } from '../routing/router-helper.service';
-import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { DeviceEvents } from './device-events';
 import { GuestStart } from './guest-start';
 import { TableReturn } from './table-return';
+import { provideSnackBar } from '../../../testing/messages';
 
 const calls: unknown[][] = [];
 const note =
@@ -45,7 +45,7 @@ beforeEach(() => {
         provide: FeatureServices,
         useValue: { webshop: async () => webshop, checkout: async () => checkout },
       },
-      { provide: SnackBarService, useValue: { ShowMessage: note('message') } },
+      provideSnackBar(note('message')),
       { provide: DeviceEvents, useValue: {} },
       {
         provide: TableReturn,

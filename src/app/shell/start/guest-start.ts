@@ -1,12 +1,12 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { ServiceMode, SnackBarPanelClass } from '../../core/enumerations';
+import { ServiceMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { AppStart } from '../product/app-start';
 import { FeatureServices } from './feature-services';
 import { RootOverlay } from '../page/root-overlay';
 import { RouterHelperService } from '../routing/router-helper.service';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { DeviceEvents } from './device-events';
 import { TableReturn } from './table-return';
 
@@ -83,7 +83,7 @@ export class GuestStart extends AppStart {
     } catch (error) {
       this.log.error(tag, 'checkout: _checkoutService.' + step, error);
       // The guest has just paid: silence would be the wrong answer.
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      this.snackBar.showFailure();
     }
   }
 
@@ -98,7 +98,7 @@ export class GuestStart extends AppStart {
   private async jump(service: number | null, location: number | null): Promise<void> {
     const mode = service !== null && service in ServiceMode ? (service as ServiceMode) : null;
     const webshop = await this.features.webshop();
-    webshop.openWarningResetBasketDialogIfNeed(location, mode, (goOn) => {
+    await webshop.openWarningResetBasketDialogIfNeed(location, mode, (goOn) => {
       if (goOn) {
         webshop.navigateToWebshop(mode, location);
       }

@@ -2,7 +2,7 @@ import { inject, Injector, onIdle, runInInjectionContext } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
-import { ProductType } from '../../core/enumerations';
+import { productFeatures } from '../../core/product-features';
 
 function add(tag: 'link' | 'script', place: HTMLElement, attributes: Record<string, string>): void {
   const element = document.createElement(tag);
@@ -17,9 +17,9 @@ function add(tag: 'link' | 'script', place: HTMLElement, attributes: Record<stri
  * behind the first screen.
  */
 export async function addPaymentFiles(): Promise<void> {
-  const { checkout, producttype } = AppEnvironmentConfig;
+  const { checkout } = AppEnvironmentConfig;
   const { style, script } = checkout.in_test_mode ? checkout.adyen_test : checkout.adyen;
-  if (producttype === ProductType.plavo || !script.src) {
+  if (!productFeatures().payments || !script.src) {
     return;
   }
   const injector = inject(Injector);

@@ -1,15 +1,12 @@
 import { inject, Service } from '@angular/core';
-import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { CoreCOMService } from '../../core/environment/core-com.service';
-import { ContentType, ProductType } from '../../core/enumerations';
+import { ContentType } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
-import type { DataModelBase } from '../../store/data-model-base';
-import type { MenuSettingsDataModel } from '../../store/models/menu-settings';
-import type { WebshopSettings } from '../../store/models/webshop-settings';
 import { ProductObserverData } from '../../store/object-observer-data';
 import { ObjectObserverRegistry } from '../../store/object-observer-registry';
-import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { FeatureServices } from './feature-services';
+import { injectStores } from '../../store/inject-store';
+import { productFeatures } from '../../core/product-features';
 
 const sideBySide = 2;
 
@@ -20,13 +17,12 @@ const sideBySide = 2;
 @Service()
 export class ProductPreload {
   private readonly log = inject(CoreLogService);
-  private readonly helper = inject(ObjObsInjectHelper);
+  private readonly stores = injectStores();
   private readonly features = inject(FeatureServices);
   private readonly isMobile = inject(CoreCOMService).environment.client.isMobile;
 
   async run(): Promise<void> {
-    const { producttype } = AppEnvironmentConfig;
-    if (producttype !== ProductType.plavo && producttype !== ProductType.webshop) {
+    if (!productFeatures().preloadsProducts) {
       return;
     }
     try {
@@ -45,11 +41,9 @@ export class ProductPreload {
   }
 
   private async menus(): Promise<ProductObserverData[]> {
-    const settings = <T extends DataModelBase>(type: ContentType) =>
-      ObjectObserverRegistry.GetObjectObserverByInjectionHelper<T>(type, this.helper).GetObject(0);
     const [menuSettings, webshopSettings, webshop] = await Promise.all([
-      settings<MenuSettingsDataModel>(ContentType.MenuSettings),
-      settings<WebshopSettings>(ContentType.WebshopSettings),
+      this.stores(ContentType.MenuSettings).GetObject(0),
+      this.stores(ContentType.WebshopSettings).GetObject(0),
       this.features.webshop(),
     ]);
     const ranges = new Set(webshopSettings?.ordertypes.map(({ sortiment }) => sortiment));
@@ -63,11 +57,7 @@ export class ProductPreload {
 
   private async load(menu: ProductObserverData): Promise<void> {
     const type = ContentType.sub_Product;
-    const store = ObjectObserverRegistry.GetObjectObserverByInjectionHelper(
-      type,
-      this.helper,
-      menu,
-    );
+    const store = this.stores(type, menu);
     const loaded = store.ContainsByFilter(() => false).catch(() => false);
     if (this.isMobile) {
       void ObjectObserverRegistry.ReleaseObjectObserver(type, menu);

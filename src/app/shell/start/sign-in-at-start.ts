@@ -26,7 +26,7 @@ export async function signInAtStart(firstContent: ContentType[] = []): Promise<v
       await provider.checkLoginStatusAndBlackListDevice();
     } catch (error) {
       log.error('signInAtStart', 'checkLoginStatusAndBlackListDevice', error);
-      firstValueFrom(coreCOMService.environment.events.online).then(signIn);
+      void firstValueFrom(coreCOMService.environment.events.online).then(signIn);
     }
   };
   const migrateAndSignIn = async () => {

@@ -1,5 +1,4 @@
-import { inject, injectAsync, Injector, Service } from '@angular/core';
-import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
+import { inject, Service } from '@angular/core';
 import { ContentType, SnackBarPanelClass } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { SafeFileSystem } from '../../core/files/safe-file-system';
@@ -8,13 +7,14 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
 import { QuendoServer } from '../../server/quendo-server';
 import { ContentTypeHelper } from '../../store/content-types';
-import { BlackWhiteListDeviceDataModel } from '../../store/models/device';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
-import { ObjectObserverRegistry } from '../../store/object-observer-registry';
 import { SettingsService } from '../../store/settings.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { isBlockedBy } from './blocked-device';
 import { LogFileProvider } from './log-file-provider';
+import { injectLazy } from '../../core/utilities/inject-lazy';
+import { injectStores } from '../../store/inject-store';
+import { productType } from '../../core/product-features';
 
 /** Builds the backend client for everybody else and signs in at the start. */
 @Service()
@@ -22,8 +22,9 @@ export class UserLoginStatusProvider {
   private readonly log = inject(CoreLogService);
   private readonly coreCOMService = inject(CoreCOMService);
   private readonly helper = inject(ObjObsInjectHelper);
+  private readonly stores = injectStores();
   private readonly userHelperService = inject(UserHelperService);
-  private readonly snackBarService = injectAsync(() =>
+  private readonly snackBarService = injectLazy(() =>
     import('../../dialogs/messages/snack-bar.service').then((module) => module.SnackBarService),
   );
 
@@ -35,12 +36,7 @@ export class UserLoginStatusProvider {
       inject(HttpService),
       inject(SettingsService),
     );
-    this.helper.Initilize(
-      this.coreCOMService,
-      inject(SafeFileSystem),
-      quendoServer,
-      inject(Injector),
-    );
+    this.helper.Initilize(this.coreCOMService, inject(SafeFileSystem), quendoServer);
     // From here on, since the start itself may sign a customer out.
     quendoServer.Auth.ObserveClearUserData.subscribe(() => this.clearUserData());
   }
@@ -71,11 +67,9 @@ export class UserLoginStatusProvider {
 
   private async checkBlackListDevice(): Promise<void> {
     try {
-      const blocking =
-        await ObjectObserverRegistry.GetObjectObserverByInjectionHelper<BlackWhiteListDeviceDataModel>(
-          ContentType.BlackWhiteList,
-          this.helper,
-        ).GetObjectsByFilter(isBlockedBy(this.coreCOMService.environment.client));
+      const blocking = await this.stores(ContentType.BlackWhiteList).GetObjectsByFilter(
+        isBlockedBy(this.coreCOMService.environment.client),
+      );
       if (blocking.length) {
         (await this.snackBarService()).ShowMessage('unsupported', SnackBarPanelClass.Error);
       }
@@ -87,11 +81,9 @@ export class UserLoginStatusProvider {
   /** What the device keeps for a customer goes with the sign-in. */
   private clearUserData(): void {
     this.userHelperService.clearHelperDataService();
-    const types = ContentTypeHelper.deleteLocalStoragedDataAllowedContentTypes(
-      AppEnvironmentConfig.producttype,
-    );
+    const types = ContentTypeHelper.deleteLocalStoragedDataAllowedContentTypes(productType());
     for (const type of types) {
-      ObjectObserverRegistry.GetObjectObserverByInjectionHelper(type, this.helper)
+      this.stores(type)
         .DeleteLocalStoredData()
         .catch((error) => {
           const tag = 'UserLoginStatusProvider.clearUserData';

@@ -1,5 +1,3 @@
-import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
-import { ProductType } from '../../core/enumerations';
 import { localised } from '../../core/language/current-locale';
 import type { CoreLanguageService } from '../../core/language/core-language.service';
 import { CoreUtils } from '../../core/utilities/core-utils';
@@ -11,6 +9,7 @@ import {
   TimeSetDay,
   WebshopSettings,
 } from './webshop-settings';
+import { productFeatures } from '../../core/product-features';
 
 /** When a product may be ordered: from one day to another, and on each of them at some hours. */
 export interface Schedule {
@@ -89,7 +88,7 @@ export class ScheduleContext {
   }
 
   private hintOf(day: TimeSetDay | undefined): string {
-    const isKiosk = AppEnvironmentConfig.producttype === ProductType.sot;
+    const isKiosk = productFeatures().kiosk;
     return (
       (day && localised(day.resp_txt, day.resp_txt_en?.trim())) ||
       this.coreLanguageService.value(

@@ -1,6 +1,6 @@
-import { injectAsync } from '@angular/core';
+import { injectLazy } from '../../core/utilities/inject-lazy';
 
 /** Route files are part of the first download; the order's code is not. */
 export function injectWebshop() {
-  return injectAsync(() => import('../order/webshop.service').then((file) => file.WebshopService));
+  return injectLazy(() => import('../order/webshop.service').then((file) => file.WebshopService));
 }

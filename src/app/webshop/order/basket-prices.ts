@@ -121,7 +121,9 @@ export class BasketPrices {
 
   /** The price levels stay as they were when the lines were made. */
   applyDiscount(percent: number): void {
-    this.state.lines().forEach((line) => discountBasketItem(line, percent));
+    const discounted = this.state.lines().map((line) => line.with());
+    discounted.forEach((line) => discountBasketItem(line, percent));
+    this.state.lines.set(discounted);
     this.state.announceBasket();
   }
 

@@ -1,11 +1,10 @@
 import { inject, Service } from '@angular/core';
-import { SnackBarPanelClass, WebShopMode } from '../../core/enumerations';
+import { WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
-import { CoreUtils } from '../../core/utilities/core-utils';
 import { Lock } from '../../core/utilities/lock';
 import { ProductDetailsHelperService } from '../../menu/catalogue/product-details-helper.service';
 import { ProductService } from '../../menu/catalogue/product.service';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { ProductDataModel, ProductDetailsDataModel } from '../../store/models/product';
 import { AgeCheck } from './age-check';
 import type { BasketItemViewModel } from '../rules/basket-item';
@@ -115,22 +114,19 @@ export class Basket {
     return asksTable ? this.changes.run(() => this.take(line, true)) : this.take(line, false);
   }
 
-  changeCount(line: BasketItemViewModel, difference: 1 | -1): Promise<void> {
+  changeCount({ id }: BasketItemViewModel, difference: 1 | -1): Promise<void> {
     return this.changes.run(async () => {
-      if (!this.state.lines().includes(line)) {
+      const line = this.state.lines().find((other) => other.id === id);
+      if (!line) {
         return;
       }
-      const changed = CoreUtils.GetCopy(line);
-      changed.count += difference;
+      const changed = line.with({ count: line.count + difference });
       if (!(await this.table.updateQDSItem(changed))) {
         const operation = difference > 0 ? 'addCountItem' : 'removeCountItem';
         this.refuse(operation, 'update not success', line);
         return;
       }
-      line.count = changed.count;
-      if (line.count === 0) {
-        this.state.lines.update((lines) => lines.filter((other) => other !== line));
-      }
+      this.state.replaceLine(changed);
       this.tip.calculate();
     });
   }
@@ -175,25 +171,22 @@ export class Basket {
       return isAccepted;
     };
 
-    const replaced = lines.find(({ id }) => id === line.id);
-    if (replaced) {
+    if (lines.some(({ id }) => id === line.id)) {
       const isReplaced = await isTaken('replace', line);
       if (isReplaced) {
-        this.state.lines.update((lines) =>
-          lines.map((other) => (other === replaced ? line : other)),
-        );
+        this.state.replaceLine(line);
       }
       return isReplaced;
     }
 
     const same = lines.find((other) => isSameItem(line, other));
     if (same) {
-      const merged = CoreUtils.GetCopy(same);
-      merged.count += line.count;
-      merged.comment = line.comment || same.comment;
+      const merged = same.with({
+        count: same.count + line.count,
+        comment: line.comment || same.comment,
+      });
       if (await isTaken('update', merged)) {
-        same.count = merged.count;
-        same.comment = merged.comment;
+        this.state.replaceLine(merged);
       }
       return false;
     }
@@ -208,6 +201,6 @@ export class Basket {
 
   private refuse(operation: string, text: string, line: BasketItemViewModel): void {
     this.log.error('WebshopService.' + operation, text, line);
-    this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+    this.snackBar.showFailure();
   }
 }

@@ -1,4 +1,4 @@
-import { inject, injectAsync, Service, signal } from '@angular/core';
+import { inject, Service, signal } from '@angular/core';
 import { WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import type { UserInfo } from '../../server/user-info';
@@ -8,6 +8,7 @@ import { UserHelperService } from '../../store/user/user-helper.service';
 import { BasketPrices } from './basket-prices';
 import { OrderSheets } from '../sheets/order-sheets';
 import { OrderState } from './order-state';
+import { injectLazy } from '../../core/utilities/inject-lazy';
 
 function priceLevelOf(record: UserInfo | undefined): number | null {
   return Number.isInteger(record?.pe) && record!.pe !== -1 ? record!.pe : null;
@@ -18,7 +19,7 @@ function priceLevelOf(record: UserInfo | undefined): number | null {
 export class CustomerTerms {
   private readonly log = inject(CoreLogService);
   private readonly helper = inject(ObjObsInjectHelper);
-  private readonly webVoucher = injectAsync(() =>
+  private readonly webVoucher = injectLazy(() =>
     import('../../loyalty/client/web-voucher.service').then((file) => file.WebVoucherService),
   );
   private readonly userHelper = inject(UserHelperService);

@@ -2,21 +2,15 @@ import { computed, inject, Service, signal } from '@angular/core';
 import { startWith, switchMap } from 'rxjs';
 import { ContentType } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
-import type { LocationDataModel } from '../../store/models/location';
-import { ObjectObserverRegistry } from '../../store/object-observer-registry';
-import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { OrderState } from './order-state';
+import { injectStore } from '../../store/inject-store';
 
 /** What an order asks of its location's record. */
 @Service()
 export class OrderLocation {
   private readonly log = inject(CoreLogService);
   private readonly state = inject(OrderState);
-  private readonly store =
-    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<LocationDataModel>(
-      ContentType.Location,
-      inject(ObjObsInjectHelper),
-    );
+  private readonly store = injectStore(ContentType.Location);
   /** By location, in the store's order. */
   private readonly currencySymbols = signal<ReadonlyMap<number, string>>(new Map());
 

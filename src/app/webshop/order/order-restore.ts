@@ -33,7 +33,7 @@ export class OrderRestore {
   private readonly ended = new AsyncSubject<void>();
   private isStarted = false;
 
-  /** Gives its one signal also to whoever asks later. */
+  /** Emits once; replayed to late subscribers. */
   readonly fullyLoaded = this.ended.asObservable();
 
   /** Once per run, however often it is asked for. */

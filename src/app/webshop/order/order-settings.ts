@@ -4,24 +4,19 @@ import { ContentType } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { MenuSettingsDataModel, MenuSettingsDMKey } from '../../store/models/menu-settings';
 import { WebshopSettings, WebshopSettingsDMKey } from '../../store/models/webshop-settings';
-import { ObjectObserverRegistry } from '../../store/object-observer-registry';
-import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { injectStore, injectStores } from '../../store/inject-store';
 
 /** The settings that an order goes by, read once and kept current. */
 @Service()
 export class OrderSettings {
   private readonly log = inject(CoreLogService);
-  private readonly helper = inject(ObjObsInjectHelper);
-  private readonly webshopSettingsStore =
-    ObjectObserverRegistry.GetObjectObserverByInjectionHelper<WebshopSettings>(
-      ContentType.WebshopSettings,
-      this.helper,
-    );
+  private readonly stores = injectStores();
+  private readonly webshopSettingsStore = injectStore(ContentType.WebshopSettings);
   private readonly webshopSettings = signal<WebshopSettings | undefined>(undefined);
   private menuSettings?: MenuSettingsDataModel;
 
   readonly ObserveChanges = this.webshopSettingsStore.ObserveChanges;
-  /** None before they were first asked for. */
+  /** Unset before they were first asked for. */
   readonly current = this.webshopSettings.asReadonly();
 
   follow(): void {
@@ -37,11 +32,7 @@ export class OrderSettings {
   }
 
   async getMenuSettings(): Promise<MenuSettingsDataModel> {
-    this.menuSettings ??=
-      await ObjectObserverRegistry.GetObjectObserverByInjectionHelper<MenuSettingsDataModel>(
-        ContentType.MenuSettings,
-        this.helper,
-      ).GetObject(MenuSettingsDMKey);
+    this.menuSettings ??= await this.stores(ContentType.MenuSettings).GetObject(MenuSettingsDMKey);
     if (!this.menuSettings) {
       throw new Error('no menu settings');
     }

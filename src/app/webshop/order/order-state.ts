@@ -33,7 +33,7 @@ export interface OrderPlace {
   /** The table's code and name. */
   readonly qrCode: string;
   readonly tableName: string;
-  /** A basket put together elsewhere: what it is paid by, and where its guest goes afterwards. */
+  /** Fixed basket: its token, and the addresses that the guest returns to. */
   readonly addPurchaseOrderToken: string;
   readonly returnURLSuccess: string;
   readonly returnURLFail: string;
@@ -73,7 +73,7 @@ export enum TrinkgeldInputMethod {
   Fixed = 1,
 }
 
-/** The guest's current order: all that is known of it, and nothing of how it comes about. */
+/** The guest's current order: state only. The services beside it make the changes. */
 @Service()
 export class OrderState {
   readonly serviceMode = signal<WebShopMode | null>(null);
@@ -87,9 +87,9 @@ export class OrderState {
   readonly locationMwst1 = signal(0);
   readonly useFreeShipping = signal(false);
 
-  /** Ready for lines of the current location. Only from then on changes are kept on the device. */
+  /** True once the location is set up. Only then is the restore point written. */
   readonly isInitialized = signal(false);
-  /** Stock is looked at, and has to exceed this number. */
+  /** A product is on offer while its stock exceeds this number; `null` switches the check off. */
   readonly availabilityMinimum = signal<number | null>(null);
 
   readonly lines = signal<readonly BasketItemViewModel[]>([]);
@@ -107,7 +107,7 @@ export class OrderState {
   readonly userPe = signal<number | null>(null);
   readonly userDiscountPercent = signal(0);
   readonly webvoucherDiscountPercent = signal(0);
-  /** The two never add up. */
+  /** The higher of the two discounts; they never add up. */
   readonly discountPercent = computed(() =>
     Math.max(this.userDiscountPercent(), this.webvoucherDiscountPercent()),
   );
@@ -124,13 +124,14 @@ export class OrderState {
     this.place.update((place) => ({ ...place, ...change }));
   }
 
-  /** Lines change in place, so a new list has to tell that they did. */
-  touchLines(): void {
-    this.lines.update((lines) => [...lines]);
+  /** Puts the line in the place of the one with its id; with a count of 0 it leaves the basket. */
+  replaceLine(line: BasketItemViewModel): void {
+    this.lines.update((lines) =>
+      lines.flatMap((other) => (other.id !== line.id ? other : line.count ? line : [])),
+    );
   }
 
   announceBasket(): void {
-    this.touchLines();
     this.cart.next(this.lines());
   }
 

@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { SnackBarPanelClass, WebShopMode } from '../../core/enumerations';
+import { WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { TABLE_SEAT } from './table-seat';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { OrderRestore } from './order-restore';
 import { OrderSheets } from '../sheets/order-sheets';
 import { OrderState } from './order-state';
@@ -63,7 +63,7 @@ export class ResetWarning {
     } catch (error) {
       const tag = 'WebshopService.openWarningResetBasketDialogIfNeed';
       this.log.error(tag, 'catch', error);
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      this.snackBar.showFailure();
       return false;
     }
   }

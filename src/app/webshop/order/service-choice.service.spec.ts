@@ -3,10 +3,10 @@ import { Router } from '@angular/router';
 import { VoucherServiceType, WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { ServiceTimeNotice } from '../../locations/sheets/service-time-notice';
-import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { LocationDataModel } from '../../store/models/location';
 import { ServiceChoice } from './service-choice.service';
 import { WebshopService } from './webshop.service';
+import { provideSnackBar } from '../../../testing/messages';
 
 interface Conditions {
   only?: boolean;
@@ -42,7 +42,7 @@ beforeEach(() => {
       { provide: WebshopService, useValue: shop },
       { provide: ServiceTimeNotice, useValue: { openIfClosed } },
       { provide: Router, useValue: router },
-      { provide: SnackBarService, useValue: { ShowMessage } },
+      provideSnackBar(ShowMessage),
       { provide: CoreLogService, useValue: { error: () => undefined } },
     ],
   });

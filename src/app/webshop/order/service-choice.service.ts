@@ -1,9 +1,9 @@
 import { inject, Service, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { SnackBarPanelClass, VoucherServiceType, WebShopMode } from '../../core/enumerations';
+import { VoucherServiceType, WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { ServiceTimeNotice } from '../../locations/sheets/service-time-notice';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { LocationDataModel } from '../../store/models/location';
 import { WebshopService } from './webshop.service';
 
@@ -40,7 +40,7 @@ export class ServiceChoice {
       }
     } catch (error) {
       this.log.error('ServiceChoice.choose', 'catch', mode, error);
-      this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+      this.snackBar.showFailure();
     } finally {
       this.running.set(false);
     }

@@ -1,11 +1,11 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { SnackBarPanelClass, VoucherServiceType, WebShopMode } from '../../core/enumerations';
+import { VoucherServiceType, WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { ProductService } from '../../menu/catalogue/product.service';
-import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import {
   FixedBasket,
   FixedBasketRequest,
@@ -70,7 +70,7 @@ export class ShopEntries {
     } catch (error) {
       this.log.error(tag, 'me._productService.GetProductsByFilter', error);
     }
-    this.snackBar.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
+    this.snackBar.showFailure();
   }
 
   /** Loads a basket that was put together elsewhere, and only that is to be paid. */

@@ -3,8 +3,7 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import { TABLE_SEAT, TableSeat } from './table-seat';
 import type { BasketItemViewModel } from '../rules/basket-item';
 import { OrderState } from './order-state';
-
-const notConnected = 4;
+import { HubConnectionState } from '../../server/hub-client';
 
 /** The order's way to the table, whose server keeps the baskets of its guests. */
 @Service()
@@ -12,7 +11,7 @@ export class TableBasket {
   private readonly log = inject(CoreLogService);
   private readonly state = inject(OrderState);
   private readonly seat = inject(TABLE_SEAT);
-  /** None until table ordering is loaded; before that nobody sits at a table. */
+  /** Unset until table ordering is loaded; before that nobody sits at a table. */
   private table?: TableSeat;
 
   async follow(): Promise<void> {
@@ -29,7 +28,7 @@ export class TableBasket {
   }
 
   disconnect(): void {
-    if (this.table && this.table.Status !== notConnected) {
+    if (this.table && this.table.Status !== HubConnectionState.disconnected) {
       this.table.Disconnect().catch((error) => {
         const tag = 'WebshopService.resetWebshopLocationService';
         this.log.error(tag, 'inHouseOrderService.Disconnect.catch', error);

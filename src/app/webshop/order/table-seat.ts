@@ -1,9 +1,10 @@
 import { InjectionToken } from '@angular/core';
+import { HubConnectionState } from '../../server/hub-client';
 
 /** What the order needs of table ordering. */
 export interface TableSeat {
   readonly UiData: { readonly open_amount: number };
-  readonly Status: number;
+  readonly Status: HubConnectionState;
   HasGroupBasketItems(): Promise<boolean>;
   Disconnect(): Promise<void>;
 }

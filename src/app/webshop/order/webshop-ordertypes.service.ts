@@ -2,22 +2,19 @@ import { inject, Service } from '@angular/core';
 import { first, map, merge, Observable, shareReplay, startWith, switchMap } from 'rxjs';
 import { ContentType, Ordertype, WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
-import type { DataModelBase } from '../../store/data-model-base';
-import type { LocationDataModel } from '../../store/models/location';
-import { MenuSettingsDataModel, MenuSettingsDMKey } from '../../store/models/menu-settings';
-import { WebshopSettings, WebshopSettingsDMKey } from '../../store/models/webshop-settings';
-import { ObjectObserverRegistry } from '../../store/object-observer-registry';
-import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { MenuSettingsDMKey } from '../../store/models/menu-settings';
+import { WebshopSettingsDMKey } from '../../store/models/webshop-settings';
 import { ordertypeDefinitions, OrdertypeViewModel } from '../rules/ordertype-view-model';
+import { injectStores } from '../../store/inject-store';
 
 /** Which order types the shop offers, and where. */
 @Service()
 export class WebshopOrdertypesService {
   private readonly log = inject(CoreLogService);
-  private readonly helper = inject(ObjObsInjectHelper);
-  private readonly settings = this.store<WebshopSettings>(ContentType.WebshopSettings);
-  private readonly menuSettings = this.store<MenuSettingsDataModel>(ContentType.MenuSettings);
-  private readonly locations = this.store<LocationDataModel>(ContentType.Location);
+  private readonly stores = injectStores();
+  private readonly settings = this.stores(ContentType.WebshopSettings);
+  private readonly menuSettings = this.stores(ContentType.MenuSettings);
+  private readonly locations = this.stores(ContentType.Location);
 
   /** In the settings' order. A new subscriber gets the latest list. */
   readonly ordertypes$: Observable<OrdertypeViewModel[]> = merge(
@@ -43,10 +40,6 @@ export class WebshopOrdertypesService {
     return this.ordertypes$.pipe(
       map((ordertypes) => ordertypes.find((ordertype) => ordertype.id === id)),
     );
-  }
-
-  private store<T extends DataModelBase>(type: ContentType) {
-    return ObjectObserverRegistry.GetObjectObserverByInjectionHelper<T>(type, this.helper);
   }
 
   /** Whoever waits for the list gets one, even if no location can be found. */

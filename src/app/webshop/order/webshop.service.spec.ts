@@ -219,9 +219,9 @@ it('charges a customer what it has shown', async () => {
   expect(order.priceChoice(product, {}).price).toBe(7.64);
   expect(pizza.price).toBe(7.64);
   order.setDiscounts({ webvoucherDiscount: 20 });
-  expect(pizza.price).toBe(7.19);
+  expect(order.getShippingCartItems()[0].price).toBe(7.19);
   TestBed.inject(UserHelperService).SetIsRegistered(false);
-  expect(pizza.price).toBe(8.99);
+  expect(order.getShippingCartItems()[0].price).toBe(8.99);
 });
 
 it('charges a customer’s own prices before the account has answered', async () => {

@@ -1,8 +1,7 @@
 import { inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { concatMap, filter, Observable, startWith, switchMap } from 'rxjs';
-import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
-import { ContentType, ProductType, VoucherServiceType, WebShopMode } from '../../core/enumerations';
+import { ContentType, VoucherServiceType, WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import type { WebshopLocationViewModel } from '../../locations/data/location-view-models';
@@ -52,6 +51,7 @@ import { RestorePoint, WebshopBasketRestorePoint } from './restore-point';
 import { ShopEntries } from './shop-entries';
 import { TableBasket } from './table-basket';
 import { Tip } from './tip';
+import { productFeatures } from '../../core/product-features';
 
 /**
  * The guest's order, as every other part of the app sees it. Each concern has a file of its own
@@ -89,11 +89,11 @@ export class WebshopService {
     this.settings.ObserveChanges;
   readonly webshopOrderDataViewModelChangedAfterUserLoginStatusChangedObserver: Observable<void> =
     this.customer.customerChanged;
-  /** Gives its one signal when the order of last time is restored or dropped, also afterwards. */
+  /** Emits once the stored order is restored or dropped; replayed to late subscribers. */
   readonly getFullyLoadedObservable: Observable<void> = this.restore.fullyLoaded;
 
   constructor() {
-    if (AppEnvironmentConfig.producttype === ProductType.sot) {
+    if (productFeatures().kiosk) {
       return;
     }
     this.settings.follow();
@@ -357,7 +357,7 @@ export class WebshopService {
     return this.recommendations.refresh();
   }
 
-  /** None when the product is not sold here. */
+  /** `undefined` when the product is not sold here. */
   getProductByProcutId(posId: number): Promise<ProductDataModel | null> {
     return this.recommendations.findProduct(posId);
   }
@@ -407,7 +407,7 @@ export class WebshopService {
     return this.prices.getProductPrices(product, withExtras, details);
   }
 
-  /** The same at once, so that what is derived from it follows the order; extras need the details. */
+  /** Synchronous form, for `computed`. Extras are priced only with the details. */
   pricesOf(
     product: ProductDataModel,
     details: ProductDetailsDataModel | null = null,
@@ -493,7 +493,7 @@ export class WebshopService {
     return this.state.place().deliveryFee;
   }
 
-  /** None when delivery is free from the basket's sum on. */
+  /** 0 once the basket reaches the free-shipping threshold. */
   get finalDeliveryFee(): number {
     return this.prices.finalDeliveryFee();
   }

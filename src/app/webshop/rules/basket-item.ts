@@ -97,6 +97,11 @@ export class BasketItemViewModel {
     this.itemcount = Math.min(Math.max(count, 0), MaxItemCount);
   }
 
+  /** Lines in the basket never change: a row that has one as its input would not redraw. */
+  with(change: Partial<BasketItemViewModel> = {}): BasketItemViewModel {
+    return Object.assign(new BasketItemViewModel(), this, change);
+  }
+
   get label(): string {
     return localisedUnlessBlank(this.labelDE, this.labelEN);
   }

@@ -1,6 +1,4 @@
-import type { ComponentType } from '@angular/cdk/portal';
 import { inject, Service } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { fillPlain } from '../../core/markup/fill';
 import {
@@ -12,21 +10,21 @@ import type { WarningData } from '../../dialogs/generic/warning-dialog.component
 import type { AgeConfirmData } from './age-confirm-dialog.component';
 import type { ResetBasketWarningData } from './reset-basket-warning-dialog.component';
 
-type Height = (typeof SheetHeight)[keyof typeof SheetHeight];
-
-/** The notices and questions around an order. A sheet closed without an answer gives none. */
+/** The notices and questions around an order. A sheet closed without an answer gives `undefined`. */
 @Service()
 export class OrderSheets {
   private readonly bottomSheet = inject(BottomSheetHelperService);
   private readonly language = inject(CoreLanguageService);
 
   openVacationWarning(title: string): Promise<true | undefined> {
-    return this.ask<WarningData, true>(
+    return this.bottomSheet.ask<WarningData, true>(
       import('../../dialogs/generic/warning-dialog.component').then(
         (file) => file.WarningDialogComponent,
       ),
-      SheetHeight.full,
-      { title, content: '', btnLabel: 'phWebshopVacationWarning_Button' },
+      {
+        panelClass: SheetHeight.full,
+        data: { title, content: '', btnLabel: 'phWebshopVacationWarning_Button' },
+      },
     );
   }
 
@@ -53,49 +51,37 @@ export class OrderSheets {
 
   /** Whether the guest gives up the basket. */
   confirmNewOrder(locationName: string): Promise<boolean | undefined> {
-    return this.ask<ResetBasketWarningData, boolean>(
+    return this.bottomSheet.ask<ResetBasketWarningData, boolean>(
       import('./reset-basket-warning-dialog.component').then(
         (file) => file.ResetBasketWarningDialogComponent,
       ),
-      SheetHeight.full,
-      { locationName },
+      { panelClass: SheetHeight.full, data: { locationName } },
     );
   }
 
   confirmAge(age: number): Promise<boolean | undefined> {
-    return this.ask<AgeConfirmData, boolean>(
+    return this.bottomSheet.ask<AgeConfirmData, boolean>(
       import('./age-confirm-dialog.component').then((file) => file.AgeConfirmDialogComponent),
-      SheetHeight.full,
       {
-        title: fillPlain(this.language.value('phAgeDialog_Title'), { age }),
-        description: 'phAgeDialog_Note',
-        buttonTextAccept: 'phAgeDialog_Confirm_Btn',
-        buttonTextDeny: 'phAgeDialog_Deny_Btn',
-        icon: 'tessaro-user-single.svg',
-        notice: 'phAgeDialog_Notice',
+        panelClass: SheetHeight.full,
+        data: {
+          title: fillPlain(this.language.value('phAgeDialog_Title'), { age }),
+          description: 'phAgeDialog_Note',
+          buttonTextAccept: 'phAgeDialog_Confirm_Btn',
+          buttonTextDeny: 'phAgeDialog_Deny_Btn',
+          icon: 'tessaro-user-single.svg',
+          notice: 'phAgeDialog_Notice',
+        },
       },
     );
   }
 
   private askSecurely(data: SecureCheckData): Promise<boolean | undefined> {
-    return this.ask(
+    return this.bottomSheet.ask(
       import('../../dialogs/generic/secure-check-dialog.component').then(
         (file) => file.SecureCheckDialogComponent,
       ),
-      SheetHeight.medium,
-      data,
+      { panelClass: SheetHeight.medium, data },
     );
-  }
-
-  private async ask<Data, Answer>(
-    component: Promise<ComponentType<unknown>>,
-    panelClass: Height,
-    data: Data,
-  ): Promise<Answer | undefined> {
-    const sheet = this.bottomSheet.open<unknown, Data, Answer>(await component, {
-      panelClass,
-      data,
-    });
-    return firstValueFrom(sheet.afterDismissed());
   }
 }
