@@ -28,6 +28,10 @@ const fingerprint: Check<string> = (value, at) => {
 };
 export const client = { client_id: clientId, client_fingerprint: fingerprint };
 
+/** A number, or its text as a form delivers it. */
+const gender: Check<number> = (value, at) =>
+  between(0, 3)(typeof value === 'string' && value !== '' ? Number(value) : value, at);
+
 /** What a billing address may bring; the app sends the fields that the restaurant asks for. */
 const mainAddress = record({
   prefix: optional(text),
@@ -187,7 +191,7 @@ export const accountEndpoints: Endpoints = {
         name: text,
         fname: text,
         bday_ymd: integer,
-        gender: between(0, 3),
+        gender,
         zip_code: text,
       }),
     }),
@@ -209,29 +213,30 @@ export const accountEndpoints: Endpoints = {
       token: optional(text),
       address: record({
         AddresstypeID: oneOf(1),
-        Addition: text,
-        Adress: text,
-        City: text,
-        Plz: text,
-        Country: text,
-        CusCo: text,
+        Addition: optional(text),
+        Adress: optional(text),
+        City: optional(text),
+        Plz: optional(text),
+        Country: optional(text),
+        CusCo: optional(text),
       }),
     }),
     ({ token, address }, caller) => {
       const account = caller.account();
       const { further_addresses: known } = account.record;
-      if (token && !known.some((entry) => entry.token === token)) {
+      const before = known.find((entry) => entry.token === token);
+      if (token && !before) {
         throw new Refusal(400, 'There is no such address');
       }
       const saved = {
         token: token || randomToken(),
         address_type: 1 as const,
-        co: address.CusCo,
-        address: address.Adress,
-        addition: address.Addition,
-        zip: address.Plz,
-        city: address.City,
-        country: address.Country,
+        co: address.CusCo ?? before?.co ?? '',
+        address: address.Adress ?? before?.address ?? '',
+        addition: address.Addition ?? before?.addition ?? '',
+        zip: address.Plz ?? before?.zip ?? '',
+        city: address.City ?? before?.city ?? '',
+        country: address.Country ?? before?.country ?? '',
         telefon: '',
       };
       caller.platform.accounts.change(account, {

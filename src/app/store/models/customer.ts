@@ -1,4 +1,4 @@
-import { ContentType, Gender } from '../../core/enumerations';
+import { ContentType, Gender, InputFieldType } from '../../core/enumerations';
 
 export enum AddressType {
   /** The billing address, part of the customer record itself. */
@@ -15,6 +15,14 @@ export interface FurtherAddressChange {
   Plz?: string;
   City?: string;
   Country?: string;
+}
+
+/** One input of a form that the settings put together. */
+export interface CustomerInputFieldViewModel {
+  /** Names the control and the member that it edits. */
+  fieldName: string;
+  isRequired: boolean;
+  fieldType: InputFieldType;
 }
 
 export interface UserInfoViewModel {

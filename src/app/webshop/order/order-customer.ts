@@ -1,15 +1,12 @@
 import { inject, Service, signal } from '@angular/core';
 import { Subject } from 'rxjs';
+import { furtherAddressChange } from '../../account/access/address-lines';
 import { WebShopMode } from '../../core/enumerations';
 import { currentLocale } from '../../core/language/current-locale';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
 import type { DeliveryArea } from '../../store/models/location';
-import {
-  AddressType,
-  FurtherAddressChange,
-  UserAddressViewModel,
-} from '../../store/models/customer';
+import { AddressType, UserAddressViewModel } from '../../store/models/customer';
 import type {
   DeliveryAddressViewModel,
   WebshopOrderDataViewModel,
@@ -29,16 +26,6 @@ import {
 import { isInDeliveryArea } from '../rules/delivery-destination';
 import { OrderSettings } from './order-settings';
 import { OrderState } from './order-state';
-
-/** The members of an address under the names that the account sends them by. */
-const accountNames: Record<string, keyof FurtherAddressChange> = {
-  co: 'CusCo',
-  address: 'Adress',
-  addition: 'Addition',
-  zip_code: 'Plz',
-  city: 'City',
-  country: 'Country',
-};
 
 /** Who orders, and where the order goes. */
 @Service()
@@ -210,10 +197,10 @@ export class OrderCustomer {
       return;
     }
     const members = this.getAddressInputFields().map(({ fieldName }) => [
-      accountNames[fieldName],
-      (address[fieldName as keyof UserAddressViewModel] ?? '').trim(),
+      fieldName,
+      address[fieldName as keyof UserAddressViewModel],
     ]);
-    const record = { AddresstypeID: AddressType.Delivery, ...Object.fromEntries(members) };
+    const record = furtherAddressChange(Object.fromEntries(members));
     this.user.SetCustomerFurtherAddressDataModel('', record).catch(() => undefined);
   }
 

@@ -1,11 +1,8 @@
-import { AddressFieldId, CustomerFieldId, InputFieldType } from '../../core/enumerations';
+import { AddressFieldId, CustomerFieldId } from '../../core/enumerations';
+import type { CustomerInputFieldViewModel } from '../../store/models/customer';
 import type { CustomerInputFieldSetting } from '../../store/models/webshop-settings';
 
-export interface CustomerInputFieldViewModel {
-  fieldName: string;
-  isRequired: boolean;
-  fieldType: InputFieldType;
-}
+export type { CustomerInputFieldViewModel };
 
 type Settings = readonly CustomerInputFieldSetting[] | null | undefined;
 
