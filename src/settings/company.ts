@@ -17,6 +17,8 @@ export const company = {
   /** Push-hub addresses must be below one of these; "*" stands for one label of a host. */
   HubAddresses: [home],
   RouteServiceURI: home + 'maps',
+  /** Shows an order's digital receipt below its code; without a closing slash. */
+  ReceiptServiceURI: home + 'receipt',
   /** Shows a customer card's code when the customer record names no page for it. */
   CardCodePage: home + 'Codes.aspx',
   storeURL: {

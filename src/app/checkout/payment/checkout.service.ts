@@ -1,24 +1,219 @@
-import { Service } from '@angular/core';
+import { inject, Service, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { Ordertype } from '../../core/enumerations';
+import { ClientType } from '../../core/environment/client-info';
+import { CoreCOMService } from '../../core/environment/core-com.service';
+import { ErrorNotice } from '../../core/http/error-notice';
+import { CoreLanguageService } from '../../core/language/core-language.service';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { logFailure } from '../../core/log/log-failure';
+import { injectLazy } from '../../core/utilities/inject-lazy';
+import type { ReplyClass } from '../../server/service-response';
+import { RouterHelperService } from '../../shell/routing/router-helper.service';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
+import {
+  CheckoutApplePaySessionModel,
+  CheckoutApplePaySessionRequestModel,
+  CheckoutOriginKeyModel,
+  CheckoutOriginKeyRequestModel,
+  CheckoutPaymentDetailsRequestModel,
+  CheckoutPaymentmethodsModel,
+  CheckoutPaymentmethodsRequestModel,
+  CheckoutPaymentModel,
+  CheckoutPaymentRequestModel,
+  CheckoutPublicKeyModel,
+  CheckoutStoredPaymentRequestModel,
+  CheckoutTableData,
+  LastOrderInfo,
+} from './checkout-models';
 
-export interface LastOrderInfo {
-  id?: string;
-  fixedBasket: boolean;
+const hive = 0;
+const lastOrderKey = 'WebshopLastOrderInfo';
+
+const paymentPaths = new Map([
+  ['adyen', 'MakeAdyenPayment'],
+  ['wallee', 'PrepareWalleeCompletion'],
+  ['tr_webvoucher', 'MakeWebvoucherPayment'],
+  ['tr_cash', 'MakeCashPayment'],
+  ['tr_cashless', 'MakeCashlessPayment'],
+  ['tr_mpa', 'MakeAccountingPayment'],
+  ['tr_paypal', 'MakePayPalPayment'],
+]);
+
+/** The backend has answered, and not with success. The message is its status text. */
+export class CheckoutRefusal extends Error {}
+
+/** Outside pages encode the token once more at every hop. */
+function fullyDecoded(token: string): string {
+  const decoded = decodeURIComponent(token);
+  return decoded === token ? token : fullyDecoded(decoded);
 }
 
-export interface CheckoutPaymentModel {
-  done: string;
-}
-
-/** Takes payments and remembers the last order. */
+/** Takes payments and remembers the last order. It never repeats a call. */
 @Service()
 export class CheckoutService {
-  getLastOrderInfo(): Promise<LastOrderInfo | undefined> {
-    return Promise.resolve(undefined);
+  private readonly log = inject(CoreLogService);
+  private readonly router = inject(Router);
+  private readonly routerHelper = inject(RouterHelperService);
+  private readonly language = inject(CoreLanguageService);
+  private readonly errorNotice = inject(ErrorNotice);
+  private readonly helper = inject(ObjObsInjectHelper);
+  private readonly environment = inject(CoreCOMService).environment;
+  private readonly table = injectLazy(() =>
+    import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),
+  );
+
+  /** A record that the storage did not take. The stored one then belongs to an older order. */
+  private unwrittenOrder?: LastOrderInfo;
+
+  /** The guest is paying on a page or in a form outside the app, whose answer is still to come. */
+  readonly isOutsidePaymentOpen = signal(false);
+
+  GetLocale(): string {
+    return this.language.getCurrentLanguage();
   }
 
-  GetStoredCheckoutPaymentModel(_token: string, _orderId: string): Promise<CheckoutPaymentModel> {
-    return Promise.reject(new Error('no payments yet'));
+  GetDevice(): string {
+    return this.environment.client.isMobile ? this.GetChannel().toLowerCase() : 'browser';
   }
 
-  ShowFinalResult(_model: CheckoutPaymentModel): void {}
+  GetChannel(): string {
+    const { type } = this.environment.client;
+    return type === ClientType.android ? 'Android' : type === ClientType.ios ? 'iOS' : 'Web';
+  }
+
+  GetPaymentMethodsFromServer(
+    order: AddPurchaseOrderDataModel,
+    ih_data: CheckoutTableData | null,
+  ): Promise<CheckoutPaymentmethodsModel> {
+    return this.request(CheckoutPaymentmethodsModel, 'GetPaymentMethods', {
+      ...this.client(),
+      order,
+      ih_data,
+      with_dropin_config: true,
+    } satisfies CheckoutPaymentmethodsRequestModel);
+  }
+
+  GenerateOriginKey(origin: string): Promise<CheckoutOriginKeyModel> {
+    return this.request(CheckoutOriginKeyModel, 'GenerateOriginKey', {
+      origin,
+    } satisfies CheckoutOriginKeyRequestModel);
+  }
+
+  GetPublicKey(): Promise<CheckoutPublicKeyModel> {
+    return this.request(CheckoutPublicKeyModel, 'GetPublicKey');
+  }
+
+  /** A refusal also opens the error dialog. */
+  async MakePaymentOnServer(
+    type: string,
+    order: AddPurchaseOrderDataModel,
+    ih_data: CheckoutTableData | null,
+    providerData: object | null,
+  ): Promise<CheckoutPaymentModel> {
+    const path = paymentPaths.get(type);
+    if (!path) {
+      this.log.error('CheckoutService.MakePaymentOnServer', 'unknown payment type', type);
+    }
+    try {
+      return await this.request(CheckoutPaymentModel, path ?? 'MakeAdyenPayment', {
+        ...this.client(),
+        order,
+        ih_data,
+        return_url: this.environment.client.type === ClientType.browser ? location.origin : '',
+        return_url_params: '',
+        data_json: JSON.stringify(providerData),
+      } satisfies CheckoutPaymentRequestModel);
+    } catch (error) {
+      if (error instanceof CheckoutRefusal) {
+        this.errorNotice.show('phErrorMessage_Title', 'phErrorMessage_Text_Checkout');
+      }
+      throw error;
+    }
+  }
+
+  MakeAdyenPaymentDetailsOnServer(
+    location: number,
+    order_id: string,
+    ih_data: CheckoutTableData | null,
+    { details }: { details?: unknown },
+  ): Promise<CheckoutPaymentModel> {
+    return this.request(CheckoutPaymentModel, 'MakeAdyenPaymentDetails', {
+      location,
+      order_id,
+      ih_data,
+      details_json: JSON.stringify(details ?? null),
+    } satisfies CheckoutPaymentDetailsRequestModel);
+  }
+
+  GetApplePaySessionFromServer(
+    location: number,
+    validation_url: string,
+  ): Promise<CheckoutApplePaySessionModel> {
+    return this.request(CheckoutApplePaySessionModel, 'GenerateApplePaySession', {
+      location,
+      validation_url,
+    } satisfies CheckoutApplePaySessionRequestModel);
+  }
+
+  /** How a payment ended that was finished outside the app. */
+  async GetStoredCheckoutPaymentModel(
+    token: string,
+    order_id: string,
+  ): Promise<CheckoutPaymentModel> {
+    return this.request(CheckoutPaymentModel, 'GetStoredCheckoutPaymentModel', {
+      token: fullyDecoded(token),
+      order_id,
+    } satisfies CheckoutStoredPaymentRequestModel);
+  }
+
+  /** Resolves once the record is written. */
+  async setLastOrderInfo(record: LastOrderInfo): Promise<void> {
+    this.unwrittenOrder = record;
+    await this.environment.valueStorage.set(hive, lastOrderKey, record);
+    this.unwrittenOrder = undefined;
+  }
+
+  async getLastOrderInfo(): Promise<LastOrderInfo | undefined> {
+    return this.unwrittenOrder ?? this.environment.valueStorage.get(hive, lastOrderKey);
+  }
+
+  /** Opens the result page, which finds the answer under the hand-over key "CheckoutPaymentModel". */
+  async ShowFinalResult(model: CheckoutPaymentModel): Promise<void> {
+    try {
+      const page = (await this.wasTablePayment()) ? '/inHouseOrderresult' : '/orderresult';
+      this.routerHelper.setRouteTargetDataByKey('CheckoutPaymentModel', model);
+      await this.router.navigateByUrl(page);
+    } catch (error) {
+      this.log.error('CheckoutService.ShowFinalResult', 'navigate', error);
+    } finally {
+      this.isOutsidePaymentOpen.set(false);
+    }
+  }
+
+  private async wasTablePayment(): Promise<boolean> {
+    const lastOrder = await this.getLastOrderInfo().catch(() => undefined);
+    return lastOrder
+      ? lastOrder.ordertype === Ordertype.inHouse
+      : (await this.table()).UiData.place_no > 0;
+  }
+
+  private client() {
+    return { locale: this.GetLocale(), device: this.GetDevice(), channel: this.GetChannel() };
+  }
+
+  /** Neither request nor reply is logged: they hold tokens, phone numbers and payment data. */
+  private async request<T>(type: ReplyClass<T>, name: string, body?: object): Promise<T> {
+    const tag = 'CheckoutService.' + name;
+    const reply = this.helper.quendoServer.Api.RequestService(type, 'checkout/' + name, body);
+    const { OK, Data, HttpResponse } = await logFailure(this.log, tag, 'RequestService', reply);
+    if (!OK || !Data) {
+      const { code, codeText } = HttpResponse;
+      this.log.error(tag, 'RequestService (response not OK)', { code, codeText });
+      throw new CheckoutRefusal(codeText);
+    }
+    this.log.debug(tag, 'RequestService (response OK)');
+    return Data;
+  }
 }

@@ -78,7 +78,7 @@ export class GuestStart extends AppStart {
         const text = "checkout: _checkoutService.GetStoredCheckoutPaymentModel done='DoAction'";
         this.log.error(tag, text, model);
       } else {
-        checkout.ShowFinalResult(model);
+        await checkout.ShowFinalResult(model);
       }
     } catch (error) {
       this.log.error(tag, 'checkout: _checkoutService.' + step, error);
