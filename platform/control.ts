@@ -15,6 +15,7 @@ import type { ContentSeed } from './data/index.ts';
 import { sendJson, type Handler } from './exchange.ts';
 import { steerTables } from './hub.ts';
 import type { Platform } from './platform.ts';
+import { voucherNumber } from './api/vouchers.ts';
 
 export interface LoggedRequest {
   /** Milliseconds since 1970. */
@@ -63,6 +64,12 @@ const customers = record({
   activated: optional(yesOrNo),
   record: optional(anyRecord),
 });
+const voucher = record({
+  cardnumber: voucherNumber,
+  balance: optional(number),
+  balance_bonus: optional(number),
+  discount_bonus: optional(number),
+});
 const tokens = record({ seconds: optional(number) });
 
 /** A path as the app names it, "news/GetNewNews"; addresses outside the API keep their slash. */
@@ -98,6 +105,7 @@ export const steering: Record<string, Handler> = {
     scripted.push({ path: nameOf(path), times, ...answer }),
   ),
   customers: order(customers, (customer, { accounts }) => accounts.add(customer)),
+  vouchers: order(voucher, (values, { vouchers }) => vouchers.issue(values)),
   device: (exchange) => exchange.platform.phones.steer(exchange),
   tables: steerTables,
   tokens: order(tokens, ({ seconds }, { signIns }) => {

@@ -12,11 +12,14 @@ Customers     emma@brivola.example, with orders and favourites
               jonas@brivola.example, who also sees drafts and pays 15 % less
               Their password is lecker123. Or register: the mails arrive at /mail/
 
+Vouchers      111122223333444455 holds 25 €; 123456789012345678 holds 12,50 € and takes 10 % off
+
 Steering      POST /control/reset      the demo company as shipped
               GET  /control/requests   what the app has sent, ?path=news/GetNewNews or ?path=like/
               POST /control/records    {type, key?, records, replace?} of a content type
               POST /control/answers    {path, times?, delay?, status?, body?, drop?} for the next ones
               POST /control/customers  {mail, password, activated?, record?}
+              POST /control/vouchers   {cardnumber, balance?, balance_bonus?, discount_bonus?}
               GET  /control/tables     devices at the table hub and what they have called
               POST /control/tables     {location?, event, args?}, {location?, drop: true} or
                                        {method, times?, delay?, result?, error?}

@@ -7,11 +7,14 @@ import { Phones } from './device/device.ts';
 import { Hub } from './hub.ts';
 import { Mailbox } from './mailbox.ts';
 import { SignIns } from './sign-ins.ts';
+import { Vouchers } from './vouchers.ts';
+import { demoVouchers } from './data/loyalty.ts';
 
 /** One restaurant company with its guests, in memory, and what tests want to know or change. */
 export class Platform {
   readonly content = new ContentStore();
   readonly accounts = new Accounts();
+  readonly vouchers = new Vouchers(this.content);
   readonly signIns = new SignIns();
   readonly mailbox = new Mailbox();
   readonly phones = new Phones();
@@ -22,6 +25,7 @@ export class Platform {
   /** `home` is the address at which it is served. */
   constructor(home: string) {
     demoCompany(home).forEach((seed) => this.content.put(seed));
+    demoVouchers.forEach((voucher) => this.vouchers.issue(voucher));
     for (const { content, ...customer } of demoCustomers()) {
       const { id } = this.accounts.add(customer);
       content.forEach((seed) => this.content.put({ ...seed, key: id }));

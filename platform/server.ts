@@ -169,5 +169,5 @@ function refuse({ request, response, url }: Exchange, error: unknown): void {
   if (status === code) {
     console.error(`${request.method} ${url.pathname}: ${status}`, isExpected ? message : error);
   }
-  sendJson(response, { code, status: message }, status);
+  sendJson(response, { code, status: message, message }, status);
 }

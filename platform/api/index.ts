@@ -3,6 +3,7 @@ import { contentEndpoints } from './content.ts';
 import type { Endpoints } from './endpoint.ts';
 import { guestEndpoints } from './guest.ts';
 import { orderEndpoints } from './order.ts';
+import { voucherEndpoints } from './vouchers.ts';
 
 /** Everything the app asks the backend, by its path below "api/". */
 export const endpoints: Endpoints = {
@@ -10,4 +11,5 @@ export const endpoints: Endpoints = {
   ...contentEndpoints,
   ...guestEndpoints,
   ...orderEndpoints,
+  ...voucherEndpoints,
 };

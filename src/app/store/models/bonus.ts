@@ -1,9 +1,51 @@
 import { ContentType } from '../../core/enumerations';
 import { ContentRow } from '../content-table';
-import { NumberedDataModel } from './bases';
+import { NumberedDataModel, PicturedDataModel } from './bases';
+import { CoreUtils } from '../../core/utilities/core-utils';
 
-export class BonusactionDataModel extends NumberedDataModel {}
-export class BonusactionBenefitDataModel extends NumberedDataModel {}
+export class BonusactionDataModel extends PicturedDataModel {
+  label_de = '';
+  description_de = '';
+  description_en = '';
+  start_at_ymd = CoreUtils.MinYMD;
+  /** The end that the customer is told. */
+  end_at_ymd = CoreUtils.MinYMD;
+  /** From the start of this day the action is no longer listed. */
+  total_end_at_ymd = CoreUtils.MinYMD;
+  locations: number[] = [];
+  /** True: `locations` take part. False: all but these do. */
+  locations_participation = false;
+  deleted = false;
+
+  get start_at(): Date {
+    return CoreUtils.GetMomentFromInt(this.start_at_ymd);
+  }
+
+  get has_end_at(): boolean {
+    return this.end_at_ymd > CoreUtils.MinYMD;
+  }
+
+  get end_at(): Date {
+    return CoreUtils.GetMomentFromInt(this.end_at_ymd);
+  }
+
+  get has_total_end_at(): boolean {
+    return this.total_end_at_ymd > CoreUtils.MinYMD;
+  }
+
+  get total_end_at(): Date {
+    return CoreUtils.GetMomentFromInt(this.total_end_at_ymd);
+  }
+}
+
+export class BonusactionBenefitDataModel extends PicturedDataModel {
+  bonusaction_id!: number;
+  label_de = '';
+  /** What the benefit costs. */
+  points = 0;
+}
+
+/** Kept in step with the backend; no feature reads its members. */
 export class BonusactionSettingsDataModel extends NumberedDataModel {}
 
 export const bonusRows: ContentRow[] = [

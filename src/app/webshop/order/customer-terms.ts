@@ -1,6 +1,7 @@
 import { inject, Service, signal } from '@angular/core';
 import { WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
+import type { WebVoucherBalanceViewModel } from '../../loyalty/client/web-voucher';
 import type { UserInfo } from '../../server/user-info';
 import { UserWebvoucherBalance } from '../../store/models/order-data';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
@@ -42,7 +43,7 @@ export class CustomerTerms {
     const read = ++this.newestRead;
     this.state.loginState.set(this.userHelper.IsRegistered);
     if (!this.state.loginState()) {
-      this.take(undefined, null);
+      this.take(undefined);
       return;
     }
     try {
@@ -59,7 +60,7 @@ export class CustomerTerms {
     }
   }
 
-  private take(record: UserInfo | undefined, balance: UserWebvoucherBalance | null): void {
+  private take(record: UserInfo | undefined, balance?: WebVoucherBalanceViewModel): void {
     const { state } = this;
     const cardnumber = record?.card_number;
     const voucher =
