@@ -1,4 +1,5 @@
 import { demoCompany } from '../platform/data/index.ts';
+import { kioskMedia } from '../platform/data/kiosk.ts';
 import { pictures } from '../platform/data/pictures.ts';
 import { grounds, motifs } from '../platform/motifs.ts';
 import { expect, test } from './fixtures/test.ts';
@@ -26,6 +27,7 @@ test('everything with a picture has one that can be drawn', () => {
     (records as AnyRecord[])
       .filter((record) => record['last_image_update_at_hms'] > 0)
       .map((record) => record['product_id'] ?? record['tes_cus_nr'] ?? record['id'])
+      .filter((id) => !kioskMedia[Number(type)]?.[id])
       .filter((id) => !known(pictures[pictureTypes[type] ?? Number(type)]?.[id] ?? ''))
       .map((id) => `${type}/${id}`),
   );
@@ -91,4 +93,33 @@ test('the image server draws what it is asked for and refuses the rest', async (
   expect((await image('type=17&file=101_photo_102&width=390&v=20250301_093000')).status()).toBe(
     400,
   );
+});
+
+test('the kiosks have their start pages and banners, and a product behind every extra', async ({
+  request,
+}) => {
+  const details = new Map(records('product_details').map((entry) => [entry['id'], entry]));
+  for (const location of ['4711', '4712']) {
+    for (const [type, kind] of [
+      [902, 'media_101'],
+      [903, 'photo_102'],
+    ] as const) {
+      for (const { id, media_is_video } of records(type, location)) {
+        const query = `type=${type}&file=${id}_${kind}&width=1080&v=20250301_93000`;
+        const reply = await request.get(`ImageHandler.ashx?${query}`);
+        expect(reply.headers()['content-type']).toBe(media_is_video ? 'video/webm' : 'image/webp');
+      }
+    }
+    for (const range of ['A', 'B']) {
+      const products = records(17, `${location}_${range}`);
+      const numbers = new Set(products.map((product) => product['product_id']));
+      const named = [
+        ...products
+          .flatMap(({ id }) => details.get(id)!['extras'])
+          .map((extra) => extra.product_id),
+        ...records(1018, location).flatMap((rule) => rule['product_ids']),
+      ];
+      expect(named.filter((number) => !numbers.has(number))).toEqual([]);
+    }
+  }
 });

@@ -2,8 +2,9 @@ import { readFile } from 'node:fs/promises';
 import { fileURLToPath } from 'node:url';
 import sharp from 'sharp';
 import { check, Refusal } from './check.ts';
+import { kioskMedia } from './data/kiosk.ts';
 import { pictures } from './data/pictures.ts';
-import type { Handler } from './exchange.ts';
+import type { Exchange, Handler } from './exchange.ts';
 import { drawMap } from './maps.ts';
 import { grounds, motifs } from './motifs.ts';
 
@@ -15,7 +16,6 @@ const landscape: Size = [784, 441];
 const photoSizes: Record<string, Size> = {
   photo_101: [588, 784],
   photo_102: landscape,
-  media_101: [1080, 1920],
 };
 
 const matching = (expected: string, form: RegExp) =>
@@ -33,11 +33,18 @@ const homeTypes = [11, 12, 13];
 const images = new Map<string, Promise<Buffer>>();
 
 /** Answers `?type=17&file=102_photo_102&width=784&v=20240110_93000`. */
-export const sendImage: Handler = async ({ response, url: { searchParams: query } }) => {
+export const sendImage: Handler = async (exchange) => {
+  const { response } = exchange;
+  const query = exchange.url.searchParams;
   const type = forms.type(query.get('type'), 'type');
   const file = forms.file(query.get('file'), 'file');
   const width = Math.ceil(Number(forms.width(query.get('width'), 'width')));
   forms.v(query.get('v'), 'v');
+
+  const finished = kioskMedia[Number(type)]?.[parseInt(file)];
+  if (finished) {
+    return sendFinished(exchange, finished);
+  }
 
   const key = `${type}/${file}/${width}`;
   let image = images.get(key);
@@ -50,6 +57,26 @@ export const sendImage: Handler = async ({ response, url: { searchParams: query 
     .writeHead(200, { 'Content-Type': 'image/webp', 'Cache-Control': 'public, max-age=86400' })
     .end(await image);
 };
+
+/** Browsers ask for films in ranges, and can only play one in a loop when they get them. */
+async function sendFinished({ request, response }: Exchange, name: string): Promise<void> {
+  const content = await readFile(new URL(`data/kiosk-media/${name}`, import.meta.url));
+  const range = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '');
+  const first = Number(range?.[1] ?? 0);
+  const last = Math.min(Number(range?.[2] || Infinity), content.length - 1);
+  if (first > last) {
+    throw new Refusal(416, 'The file is not that long');
+  }
+  response
+    .writeHead(range ? 206 : 200, {
+      'Content-Type': name.endsWith('.webm') ? 'video/webm' : 'image/webp',
+      'Content-Length': last - first + 1,
+      'Cache-Control': 'public, max-age=86400',
+      'Accept-Ranges': 'bytes',
+      ...(range && { 'Content-Range': `bytes ${first}-${last}/${content.length}` }),
+    })
+    .end(content.subarray(first, last + 1));
+}
 
 function render(drawing: string, width: number): Promise<Buffer> {
   return sharp(Buffer.from(drawing))

@@ -3,6 +3,7 @@ import { company } from './company.ts';
 import { events } from './events.ts';
 import { homeScreen } from './home.ts';
 import { itemGroups } from './item-groups.ts';
+import { kioskContent } from './kiosk.ts';
 import { legalTexts } from './legal.ts';
 import { locations, restaurants } from './locations.ts';
 import { loyalty } from './loyalty.ts';
@@ -47,5 +48,6 @@ export function demoCompany(home: string): ContentSeed[] {
     menuSettings,
     reservationSettings,
     webshopSettings(),
+    ...kioskContent(),
   ];
 }

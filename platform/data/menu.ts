@@ -214,7 +214,7 @@ export const menu: Dish[] = Object.entries(sections).flatMap(([section, lines]) 
     .map((line) => readDish(section as Section, line)),
 );
 
-function readDish(section: Section, line: string): Dish {
+export function readDish(section: Section, line: string): Dish {
   const cells = line.split('|').map((cell) => cell.trim());
   const [number, price, label_de, label_en, text_de, text_en, picture, ...lists] = cells;
   const [tags, contains, notes] = lists.map((cell) => cell.split(' ').filter(Boolean));

@@ -1,6 +1,7 @@
 import { serviceCallPictures } from './company.ts';
 import { eventPictures } from './events.ts';
 import { homePictures } from './home.ts';
+import { kioskProductPictures } from './kiosk-products.ts';
 import { restaurants } from './locations.ts';
 import { benefitPictures, bonusPictures, couponPictures } from './loyalty.ts';
 import { menu } from './menu.ts';
@@ -47,11 +48,15 @@ export const pictures: Record<number, Record<number, string>> = {
     13: 'sky ship+wine star',
     14: 'rose gift+party star',
   },
-  17: Object.fromEntries(menu.map(({ number, picture }) => [number, picture])),
+  17: {
+    ...Object.fromEntries(menu.map(({ number, picture }) => [number, picture])),
+    ...kioskProductPictures,
+  },
   21: benefitPictures,
   22: { 0: 'butter plate+wine+bread tomato herb' },
   23: serviceCallPictures,
   24: { 0: 'lime pizza+beers tomato herb' },
   28: recipeLinkPictures,
   900: Object.fromEntries(restaurants.map(({ id }) => [id, 'logo'])),
+  901: { 4712: 'sky sailboat+iceCream sun herb' },
 };

@@ -130,7 +130,7 @@ function groupMembers<T>(dish: Dish, prefix: string, value: (group?: ExtraGroup)
   return Object.fromEntries(queryGroups.map((q) => [prefix + q, value(chosen[q - 1])]));
 }
 
-function details(dish: Dish): Record<string, unknown> {
+export function detailsRecord(dish: Dish): Record<string, unknown> {
   const { section, notes, contains } = dish;
   const chosen = extrasOf(dish);
   const [unitNote, unitId, unitName] = units.find(([note]) => notes.has(note)) ?? ['', 0, ''];
@@ -170,5 +170,5 @@ function details(dish: Dish): Record<string, unknown> {
 
 export const productDetails: ContentSeed = {
   type: 'product_details',
-  records: menu.map(details),
+  records: menu.map(detailsRecord),
 };

@@ -71,7 +71,7 @@ function vatOf(section: Section): { vat: number; vat_ah: number } {
 /** "1101-0228" as a window of this year's dates, "220000-20000" as one of times. */
 const windowOf = (note: string | undefined) => (note ?? '0-0').split('-').map(Number);
 
-function record(dish: Dish) {
+export function productRecord(dish: Dish) {
   const { number, section, notes } = dish;
   const [main, sub] = groups[section];
   const deposit = Number(notes.get('pf') ?? 0);
@@ -144,7 +144,7 @@ function isSoldAt({ offers, serves }: Restaurant, section: Section): boolean {
 }
 
 export function products(): ContentSeed[] {
-  const records = new Map(menu.map((dish) => [dish, record(dish)]));
+  const records = new Map(menu.map((dish) => [dish, productRecord(dish)]));
   return restaurants.flatMap((restaurant) =>
     Object.values(ranges).map((range) => ({
       type: 17,

@@ -3,19 +3,21 @@ import { menu } from './menu.ts';
 import { pictured } from './records.ts';
 
 /** The kiosk shows these products behind one tile; numbers are those of the point of sale. */
-const links: [name_de: string, name_en: string, products: number[]][] = [
-  ['Cola', 'Cola', [704, 705]],
-  ['Mineralwasser', 'Mineral water', [706, 707]],
-  ['Weizenbier', 'Wheat beer', [762, 764]],
+const links: [name_de: string, name_en: string, products: number[], de: string, en: string][] = [
+  ['Cola', 'Cola', [704, 705], 'Eiskalt, mit oder ohne Zucker', 'Ice-cold, with or without sugar'],
+  ['Mineralwasser', 'Mineral water', [706, 707], 'Spritzig oder still', 'Sparkling or still'],
+  ['Weizenbier', 'Wheat beer', [762, 764], 'Mit oder ohne Alkohol', 'With or without alcohol'],
 ];
 const drinks = { content_type: 904, content_id: 9 };
 
 export const recipeLinks: ContentSeed = {
   type: 28,
-  records: links.map(([name_de, name_en, products], index) => ({
+  records: links.map(([name_de, name_en, products, details_de, details_en], index) => ({
     id: index + 1,
     name_de,
     name_en,
+    details_de,
+    details_en,
     item_number: products[0],
     free_item_number: '0',
     products: products.map((product_id) => ({ product_id, hide: true })),
