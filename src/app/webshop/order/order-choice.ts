@@ -173,7 +173,6 @@ export class OrderChoice {
       const { article_availability, article_availability_minimum = 0 } = settings;
       const minimum = article_availability ? article_availability_minimum : null;
       this.state.availabilityMinimum.set(minimum);
-      this.customer.describeInputFields();
       this.state.isInitialized.set(true);
     }
     return true;

@@ -1,4 +1,4 @@
-import { inject, Service, signal } from '@angular/core';
+import { computed, inject, Service, signal } from '@angular/core';
 import { Subject } from 'rxjs';
 import { furtherAddressChange } from '../../account/access/address-lines';
 import { WebShopMode } from '../../core/enumerations';
@@ -27,6 +27,11 @@ import { isInDeliveryArea } from '../rules/delivery-destination';
 import { OrderSettings } from './order-settings';
 import { OrderState } from './order-state';
 
+
+function countryName({ country_de, country_en }: DeliveryCountry): string {
+  return (currentLocale() !== 'de' && country_en) || (country_de ?? '');
+}
+
 /** Who orders, and where the order goes. */
 @Service()
 export class OrderCustomer {
@@ -42,7 +47,20 @@ export class OrderCustomer {
 
   readonly orderData = signal<WebshopOrderDataViewModel | null>(null);
   readonly deliveryAddress = signal<DeliveryAddressViewModel>({});
-  readonly inputFields = signal<CustomerInputFieldViewModel[] | null>(null);
+  /** They follow the order type and the sign-in. None before a location is chosen. */
+  readonly inputFields = computed(() => {
+    const ordertype = this.state.ordertype();
+    const hasPlace = this.state.place().locationID !== null;
+    return ordertype && hasPlace ? this.createInputFields(ordertype.customer_input_fields) : null;
+  });
+  /** What is known of the delivery address before one is chosen. */
+  readonly destinationAddress = computed<DeliveryAddressViewModel>(() => {
+    const { zipCode, city, country } = this.state.place();
+    if (this.state.serviceMode() === WebShopMode.Delivery) {
+      return { zip_code: zipCode, city };
+    }
+    return country ? { country: countryName(country) } : {};
+  });
   /** The order data are those of another customer, or of none. */
   readonly customerChanged = new Subject<void>();
 
@@ -73,7 +91,7 @@ export class OrderCustomer {
   }
 
   async changeCustomer(): Promise<void> {
-    this.addressedTo = undefined;
+    this.forgetPlace();
     if (this.state.loginState()) {
       await this.loadFromAccount();
     } else {
@@ -86,7 +104,6 @@ export class OrderCustomer {
   forgetPlace(): void {
     this.addressedTo = undefined;
     this.deliveryAddress.set({});
-    this.inputFields.set(null);
   }
 
   /**
@@ -95,13 +112,12 @@ export class OrderCustomer {
    */
   applyDestination(): void {
     const { zipCode, city, country } = this.state.place();
-    const countryName = country?.[currentLocale() === 'de' ? 'country_de' : 'country_en'] ?? '';
     if (!this.state.loginState()) {
       this.orderData.update((data) => ({
         ...data,
         ...(zipCode && { zip_code: zipCode }),
         ...(city && { city }),
-        ...(country && { country: countryName }),
+        ...(country && { country: countryName(country) }),
       }));
       return;
     }
@@ -110,13 +126,14 @@ export class OrderCustomer {
     if (destination === this.addressedTo) {
       return;
     }
-    if (mode === WebShopMode.Delivery) {
-      this.deliveryAddress.set({ zip_code: zipCode, city });
-      this.addressedTo = destination;
-    } else if (mode === WebShopMode.Retail && country) {
-      this.deliveryAddress.set({ country: countryName });
+    if (mode === WebShopMode.Delivery || (mode === WebShopMode.Retail && country)) {
+      this.forgetDeliveryAddress();
       this.addressedTo = destination;
     }
+  }
+
+  forgetDeliveryAddress(): void {
+    this.deliveryAddress.set(this.destinationAddress());
   }
 
   getDeliveryCountries(): DeliveryCountry[] {
@@ -160,31 +177,27 @@ export class OrderCustomer {
     );
   }
 
-  /** The postal code stays that of the destination. */
+  /** The postal code stays that of the destination, unless that is a whole country. */
   setDeliveryAddress(address: DeliveryAddressViewModel): void {
     const { id, co, address: street, addition, city, country, mobilePhone, selected } = address;
-    this.deliveryAddress.update(({ zip_code }) => ({
+    const isShipped = this.state.serviceMode() === WebShopMode.Retail;
+    this.deliveryAddress.set({
       id: id ?? '',
       address_type: AddressType.Delivery,
       co: co?.trim() ?? '',
       address: street?.trim() ?? '',
       addition: addition?.trim() ?? '',
-      zip_code,
+      zip_code: isShipped ? (address.zip_code?.trim() ?? '') : this.state.place().zipCode,
       city: city?.trim() ?? '',
       country: country?.trim() ?? '',
       mobilePhone: mobilePhone?.trim() ?? '',
       selected,
-    }));
-  }
-
-  describeInputFields(): void {
-    const { customer_input_fields } = this.state.ordertype()!;
-    this.inputFields.set(this.createInputFields(customer_input_fields));
+    });
   }
 
   createInputFields(settings: CustomerInputFieldSetting[] | null): CustomerInputFieldViewModel[] {
     const isDelivery = this.state.serviceMode() === WebShopMode.Delivery;
-    return customerInputFields(settings, isDelivery && this.userHelper.IsRegistered);
+    return customerInputFields(settings, isDelivery && this.state.loginState());
   }
 
   getAddressInputFields(): CustomerInputFieldViewModel[] {
