@@ -27,7 +27,6 @@ import { isInDeliveryArea } from '../rules/delivery-destination';
 import { OrderSettings } from './order-settings';
 import { OrderState } from './order-state';
 
-
 function countryName({ country_de, country_en }: DeliveryCountry): string {
   return (currentLocale() !== 'de' && country_en) || (country_de ?? '');
 }
