@@ -1,5 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Duplex } from 'node:stream';
+import { gzipSync } from 'node:zlib';
 import type { Platform } from './platform.ts';
 
 /** One request and the means to answer it. */
@@ -22,10 +23,19 @@ export type SocketHandler = (
   head: Buffer,
 ) => void;
 
+export function takesGzip({ req }: ServerResponse): boolean {
+  return !!req.headers['accept-encoding']?.includes('gzip');
+}
+
 export function sendJson(response: ServerResponse, value: unknown, status = 200): void {
+  const text = JSON.stringify(value) ?? '';
+  const isCompressed = text.length > 1024 && takesGzip(response);
   response
-    .writeHead(status, { 'Content-Type': 'application/json; charset=utf-8' })
-    .end(JSON.stringify(value));
+    .writeHead(status, {
+      'Content-Type': 'application/json; charset=utf-8',
+      ...(isCompressed && { 'Content-Encoding': 'gzip' }),
+    })
+    .end(isCompressed ? gzipSync(text) : text);
 }
 
 export function redirect(response: ServerResponse, address: string): void {

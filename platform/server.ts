@@ -49,7 +49,9 @@ export function startPlatform(port: number, host: string): Promise<Server> {
     const body = readBody(await text(request));
     const exchange = { platform, request, response, url, body };
     try {
-      if (url.pathname === '/control/reset') {
+      if (allowOtherHosts(exchange)) {
+        response.writeHead(204).end();
+      } else if (url.pathname === '/control/reset') {
         platform.hub.close();
         platform = new Platform(home);
         sendJson(response, {});
@@ -80,6 +82,22 @@ export function startPlatform(port: number, host: string): Promise<Server> {
     });
     server.once('error', reject).listen(port, host, () => resolve(server));
   });
+}
+
+/**
+ * A shop may be served from another host than its backend. True for the browser's question whether
+ * it may send a request.
+ */
+function allowOtherHosts({ request, response, url }: Exchange): boolean {
+  if (!/^\/(api\/|token$|ImageHandler)/.test(url.pathname)) {
+    return false;
+  }
+  response.setHeader('Access-Control-Allow-Origin', '*');
+  if (request.method === 'OPTIONS') {
+    response.setHeader('Access-Control-Allow-Headers', 'authorization, content-type, qd-version');
+    response.setHeader('Access-Control-Max-Age', 7200);
+  }
+  return request.method === 'OPTIONS';
 }
 
 async function steer(exchange: Exchange): Promise<void> {

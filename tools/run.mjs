@@ -35,12 +35,9 @@ function run(command, ...args) {
   }
 }
 
-const build = (names = products) => {
+const build = (names = products, ...options) => {
   for (const name of names) {
-    run('ng', 'build', '--configuration', name, '--progress', 'false');
-    if (name === 'app') {
-      run('node', 'tools/seed.ts');
-    }
+    run('node', 'tools/build.ts', name, ...options);
   }
 };
 const chosen = (args) => {
@@ -80,9 +77,15 @@ const commands = {
     types();
     unit([]);
     build();
+    build(['webshop'], '--company', 'e2e/second-company');
     run('playwright', 'test');
   },
-  build: (args) => build(args.length ? chosen(args) : products),
+  /** `build [PRODUCT …] [--company NAME]`; all products when none is named. */
+  build: (args) => {
+    const firstOption = args.findIndex((arg) => arg.startsWith('--'));
+    const options = firstOption < 0 ? [] : args.splice(firstOption);
+    build(args.length ? chosen(args) : products, ...options);
+  },
   /** Live reload of one product, the local platform beside it. */
   dev: (args) => run('node', 'tools/dev.ts', ...chosen(args)),
   unit,

@@ -3,8 +3,8 @@
 // company's comes from the local platform, any other's from its backend.
 import { mkdirSync, writeFileSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
+import { pathToFileURL } from 'node:url';
 import { startPlatform } from '../platform/server.ts';
-import { company } from '../src/settings/company.ts';
 
 interface Seed {
   /** Path below "api/". */
@@ -33,74 +33,78 @@ const seeds: Record<string, Seed> = {
   settings: { endpoint: 'settings/GetNewSettings', list: 'settings' },
   webshop_settings: { endpoint: 'webshop/GetNewWebshopSettings2', list: 'settings' },
 };
-const target = new URL('../dist/app/assets/store/', import.meta.url);
-
-const { BaseURI, ClientID } = company.QuendoServer;
-const isDemo = new URL(BaseURI).hostname === 'localhost';
-const platform = isDemo ? await startPlatform(0, 'localhost') : undefined;
-const backend = platform
-  ? `http://localhost:${(platform.address() as AddressInfo).port}/`
-  : BaseURI;
-
-async function post(path: string, body: object, token?: string) {
-  const response = await fetch(`${backend}api/${path}`, {
-    method: 'POST',
-    headers: {
-      'Content-Type': 'application/json',
-      ...(token && { Authorization: `Bearer ${token}` }),
-    },
-    body: JSON.stringify(body),
-  });
-  if (!response.ok) {
-    throw new Error(`${response.url}: ${response.status}`);
-  }
-  return (await response.json()).data;
-}
-
-const { access_token: token } = await post('account/SignInNobody', { client_id: ClientID });
-mkdirSync(new URL('product/', target), { recursive: true });
 
 interface Reply {
   request_at_ymd: number;
   request_at_hms: number;
 }
 
-/** One document as the app's stores write it. */
-function write(name: string, reply: Reply, records: Record<string, unknown>[], key = 'id'): void {
-  const document = {
-    last_sync_at_ymd: reply.request_at_ymd,
-    last_sync_at_hms: reply.request_at_hms,
-    data_models: Object.fromEntries(
-      records.map((record) => [record[key], { DM_iPE: 0, ...record }]),
-    ),
-  };
-  // The demo's records name the address under which the platform was started.
-  const text = JSON.stringify(document).replaceAll('http://localhost:0/', BaseURI);
-  writeFileSync(new URL(`${name}.json`, target), text);
-}
+export async function seedPhoneBuild(
+  output: string,
+  { BaseURI, ClientID }: { BaseURI: string; ClientID: string },
+  isDemo: boolean,
+): Promise<void> {
+  const target = pathToFileURL(`${output}/assets/store/`);
+  const platform = isDemo ? await startPlatform(0, 'localhost') : undefined;
+  const backend = platform
+    ? `http://localhost:${(platform.address() as AddressInfo).port}/`
+    : BaseURI;
 
-const everything = { changes_since_ymd: 19000101, changes_since_hms: 0 };
-const replies = Object.fromEntries(
-  await Promise.all(
-    Object.entries(seeds).map(async ([name, { endpoint, list, key }]) => {
-      const reply = await post(endpoint, everything, token);
-      write(name, reply, reply[list], key);
-      return [name, reply[list]];
-    }),
-  ),
-);
-
-// Product details are kept one by one.
-const [{ locations }] = replies['menu_settings'];
-const [{ ordertypes }] = replies['webshop_settings'];
-const sortiments = [
-  ...new Set(ordertypes.map(({ sortiment }: { sortiment: string }) => sortiment)),
-];
-for (const tes_cus_nr of locations) {
-  const body = { ...everything, tes_cus_nr, sortiments };
-  const reply = await post('menu/GetAllNewProductDetails3', body, token);
-  for (const details of reply.product_details) {
-    write(`product/${details.id}`, reply, [details]);
+  async function post(path: string, body: object, token?: string) {
+    const response = await fetch(`${backend}api/${path}`, {
+      method: 'POST',
+      headers: {
+        'Content-Type': 'application/json',
+        ...(token && { Authorization: `Bearer ${token}` }),
+      },
+      body: JSON.stringify(body),
+    });
+    if (!response.ok) {
+      throw new Error(`${response.url}: ${response.status}`);
+    }
+    return (await response.json()).data;
   }
+
+  const { access_token: token } = await post('account/SignInNobody', { client_id: ClientID });
+  mkdirSync(new URL('product/', target), { recursive: true });
+
+  /** One document as the app's stores write it. */
+  function write(name: string, reply: Reply, records: Record<string, unknown>[], key = 'id'): void {
+    const document = {
+      last_sync_at_ymd: reply.request_at_ymd,
+      last_sync_at_hms: reply.request_at_hms,
+      data_models: Object.fromEntries(
+        records.map((record) => [record[key], { DM_iPE: 0, ...record }]),
+      ),
+    };
+    // The demo's records name the address under which the platform was started.
+    const text = JSON.stringify(document).replaceAll('http://localhost:0/', BaseURI);
+    writeFileSync(new URL(`${name}.json`, target), text);
+  }
+
+  const everything = { changes_since_ymd: 19000101, changes_since_hms: 0 };
+  const replies = Object.fromEntries(
+    await Promise.all(
+      Object.entries(seeds).map(async ([name, { endpoint, list, key }]) => {
+        const reply = await post(endpoint, everything, token);
+        write(name, reply, reply[list], key);
+        return [name, reply[list]];
+      }),
+    ),
+  );
+
+  // Product details are kept one by one.
+  const [{ locations }] = replies['menu_settings'];
+  const [{ ordertypes }] = replies['webshop_settings'];
+  const sortiments = [
+    ...new Set(ordertypes.map(({ sortiment }: { sortiment: string }) => sortiment)),
+  ];
+  for (const tes_cus_nr of locations) {
+    const body = { ...everything, tes_cus_nr, sortiments };
+    const reply = await post('menu/GetAllNewProductDetails3', body, token);
+    for (const details of reply.product_details) {
+      write(`product/${details.id}`, reply, [details]);
+    }
+  }
+  platform?.close();
 }
-platform?.close();

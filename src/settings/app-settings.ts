@@ -17,7 +17,7 @@ export const AppSettings = {
     animationType: 'pulse',
     backdropBackgroundColour: 'rgba(255,255,255,1)',
     backdropBorderRadius: '4px',
-    primaryColour: '#83b021',
+    primaryColour: 'var(--brand-action)',
     secondaryColour: '#000000',
     tertiaryColour: '#000000',
     fullScreenBackdrop: true,

@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Injector, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { TextOverrideTable } from '../../../settings/text-override-table';
+import { TextOverrideTable } from '../../../settings/company';
 import { DefaultTextTable } from '../texts/default-text-table';
 import { InternationalisationService } from './internationalisation.service';
 import { KioskLanguages } from './kiosk-languages';

@@ -32,7 +32,7 @@ import { LangKeyDirective } from '../language/lang-key.directive';
       height: 110px;
       padding: 21px 41px;
       border-radius: var(--corner);
-      background: #dcebb4;
+      background: color-mix(in oklab, var(--brand-action) 30%, #fff);
     }
     h2 {
       margin-top: 14px;

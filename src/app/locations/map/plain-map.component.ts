@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { LocationViewModel } from '../data/location-view-models';
 import { MapInfoComponent } from './map-info.component';
+import { mapPin } from './map-pin';
 
 interface Point {
   x: number;
@@ -53,6 +54,7 @@ export class PlainMapComponent {
 
   private readonly center = signal<Point>({ x: 0.5, y: 0.5 });
   private readonly scale = signal(worldAt(0));
+  protected readonly pin = mapPin();
   protected readonly opened = linkedSignal<LocationViewModel[], LocationViewModel | undefined>({
     source: this.locationData,
     computation: (locations, former) => locations.find((location) => location === former?.value),

@@ -2,6 +2,7 @@ import { Component, effect, input, linkedSignal, signal } from '@angular/core';
 import { GoogleMap, MapInfoWindow, MapMarker } from '@angular/google-maps';
 import { LocationViewModel } from '../data/location-view-models';
 import { MapInfoComponent } from './map-info.component';
+import { mapPin } from './map-pin';
 
 /** The locations on the map of the maps service, which has to be loaded. */
 @Component({
@@ -45,7 +46,7 @@ export class ServiceMapComponent {
     headerDisabled: true,
   };
   protected readonly icon: google.maps.Icon = {
-    url: 'assets/core/img/map-location.png',
+    url: mapPin(),
     scaledSize: new google.maps.Size(30, 48),
   };
   protected readonly map = signal<google.maps.Map | undefined>(undefined);

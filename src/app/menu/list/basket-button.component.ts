@@ -64,7 +64,7 @@ import { WebshopService } from '../../webshop/order/webshop.service';
       padding: 0 5px;
       border-radius: var(--corner-round);
       background: var(--brand-on-action);
-      color: #fff;
+      color: var(--brand-action);
       font: 700 13px/20px var(--brand-font-text);
       text-align: center;
     }

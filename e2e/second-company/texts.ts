@@ -1,0 +1,4 @@
+export const TextOverrideTable: Record<'de' | 'en', Record<string, string>> = {
+  de: { phGlobal_Continue: 'Avanti' },
+  en: {},
+};
