@@ -1,5 +1,5 @@
 import { DestroyRef, inject, Service } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { map, Observable, Subject } from 'rxjs';
 import { ContentType } from '../core/enumerations';
 import {
   ValueStorageChange,
@@ -25,6 +25,8 @@ export class ValueStorage extends ValueStorageFacility {
     this.store.ObserveChanges.pipe(
       map((keys) => keys.map((key) => ({ hive: onlyHive, key: String(key) }))),
     );
+
+  override readonly ObserveOtherTabs = new Subject<string[]>();
 
   constructor() {
     super();
@@ -76,7 +78,10 @@ export class ValueStorage extends ValueStorageFacility {
     });
     tabs.onmessage = ({ data }: MessageEvent<ValueStorageModel[]>) => {
       const records = data.map(({ key, value }) => new ValueStorageModel(key, value));
-      this.store.SetObjectsIntern(records, true, writeGuard).catch(() => undefined);
+      this.store
+        .SetObjectsIntern(records, true, writeGuard)
+        .catch(() => undefined)
+        .finally(() => this.ObserveOtherTabs.next(records.map(({ key }) => key)));
     };
   }
 

@@ -8,6 +8,8 @@ export interface ValueStorageChange {
 /** The app's small named values. The store implements it; the shell binds the two together. */
 export abstract class ValueStorageFacility {
   abstract readonly ObserveChanges: Observable<ValueStorageChange[]>;
+  /** Keys that another tab has changed; this one then has their new values. */
+  abstract readonly ObserveOtherTabs: Observable<string[]>;
   abstract get<T = unknown>(hive: number, key: string): Promise<T | undefined>;
   abstract set(hive: number, key: string, value: unknown): Promise<void>;
   abstract remove(hive: number, key: string): Promise<void>;

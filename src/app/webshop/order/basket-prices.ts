@@ -124,7 +124,7 @@ export class BasketPrices {
     const discounted = this.state.lines().map((line) => line.with());
     discounted.forEach((line) => discountBasketItem(line, percent));
     this.state.lines.set(discounted);
-    this.state.announceBasket();
+    this.tip.calculate();
   }
 
   private terms(): Omit<LineTerms, 'useMenuCourse'> {

@@ -18,6 +18,9 @@ import { Recommendations } from './recommendations';
 import { TableBasket } from './table-basket';
 import { Tip } from './tip';
 
+/** What a guest tells the kitchen about a line. */
+export type LineNotes = Partial<Pick<BasketItemViewModel, 'comment' | 'menucourse'>>;
+
 /** How products get into the basket, and out of it. */
 @Service()
 export class Basket {
@@ -36,6 +39,9 @@ export class Basket {
   private readonly sheets = inject(OrderSheets);
   /** Every change builds on the one before, also when the guest taps faster than the table answers. */
   private readonly changes = new Lock();
+  /** By line: what the table has not been told yet. */
+  private readonly unsent = new Map<number | null, LineNotes>();
+  private refusedNotes = 0;
 
   /** False when the guest is not old enough, or does not say so. */
   async addWithAgeCheck(
@@ -116,7 +122,7 @@ export class Basket {
 
   changeCount({ id }: BasketItemViewModel, difference: 1 | -1): Promise<void> {
     return this.changes.run(async () => {
-      const line = this.state.lines().find((other) => other.id === id);
+      const line = this.findLine(id);
       if (!line) {
         return;
       }
@@ -126,14 +132,56 @@ export class Basket {
         this.refuse(operation, 'update not success', line);
         return;
       }
-      this.state.replaceLine(changed);
+      // The guest may have typed on while the table was answering.
+      this.state.replaceLine(changed.with(this.unsent.get(id)));
       this.tip.calculate();
     });
+  }
+
+  /** Shows at once. The table gets one call at a time, with the latest of what was typed. */
+  annotate({ id }: BasketItemViewModel, notes: LineNotes): void {
+    const line = this.findLine(id);
+    if (!line) {
+      return;
+    }
+    this.state.replaceLine(line.with(notes));
+    this.state.announceBasket();
+    if (this.state.ordertype()?.useQDSBasket) {
+      const waiting = this.unsent.get(id);
+      this.unsent.set(id, { ...waiting, ...notes });
+      if (!waiting) {
+        void this.changes.run(() => this.sendNotes(id));
+      }
+    }
+  }
+
+  /** Resolves when every change made so far is through. False when the table refused a note. */
+  async flush(): Promise<boolean> {
+    const refused = this.refusedNotes;
+    await this.changes.run(async () => undefined);
+    return refused === this.refusedNotes;
   }
 
   clear(): void {
     this.state.lines.set([]);
     this.state.announceBasket();
+  }
+
+  private findLine(id: number | null): BasketItemViewModel | undefined {
+    return this.state.lines().find((line) => line.id === id);
+  }
+
+  private async sendNotes(id: number | null): Promise<void> {
+    const line = this.findLine(id)?.with(this.unsent.get(id));
+    this.unsent.delete(id);
+    if (!line) {
+      return;
+    }
+    this.state.replaceLine(line);
+    if (!(await this.table.updateQDSItem(line).catch(() => false))) {
+      this.refusedNotes++;
+      this.refuse('updateQDSItem', 'update not success', line);
+    }
   }
 
   private async requiredAge(location: number, productId: number): Promise<number> {

@@ -195,7 +195,7 @@ export class OrderChoice {
   private resetAll(staysAtTable: boolean): void {
     this.state.forgetService();
     this.resetPlace(staysAtTable);
-    this.restorePoint.save();
+    void this.restorePoint.save();
   }
 
   /** A guest who has just sat down keeps the connection to the table. */

@@ -29,7 +29,7 @@ export class OrderLocation {
   }
 
   /** "" without a location. */
-  async read(member: 'phone_no' | 'street'): Promise<string> {
+  async read(member: 'phone_no' | 'street' | 'currencySymbol'): Promise<string> {
     const { locationID } = this.state.place();
     if (locationID === null) {
       return '';

@@ -1,13 +1,15 @@
 import { inject, Service } from '@angular/core';
-import { AsyncSubject } from 'rxjs';
+import { AsyncSubject, concatMap, firstValueFrom, Subject } from 'rxjs';
+import { WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { within } from '../../core/utilities/time-limit';
 import { BasketItemExtraViewModel, BasketItemViewModel } from '../rules/basket-item';
+import { BasketPrices } from './basket-prices';
 import { CustomerTerms } from './customer-terms';
 import { OrderChoice } from './order-choice';
 import { OrderCustomer } from './order-customer';
-import { OrderState } from './order-state';
+import { OrderState, TrinkgeldInputMethod } from './order-state';
 import { isFresh, RestorePoint, WebshopBasketRestorePoint } from './restore-point';
 
 /** Screens wait for the stored order. After that time they go on without it. */
@@ -29,12 +31,15 @@ export class OrderRestore {
   private readonly choice = inject(OrderChoice);
   private readonly customer = inject(OrderCustomer);
   private readonly customerTerms = inject(CustomerTerms);
+  private readonly prices = inject(BasketPrices);
   private readonly restorePoint = inject(RestorePoint);
   private readonly ended = new AsyncSubject<void>();
   private isStarted = false;
 
   /** Emits once; replayed to late subscribers. */
   readonly fullyLoaded = this.ended.asObservable();
+  /** The order was replaced by that of another tab. */
+  readonly takenOver = new Subject<void>();
 
   /** Once per run, however often it is asked for. */
   async restoreFromValueStorage(): Promise<void> {
@@ -54,7 +59,7 @@ export class OrderRestore {
       if (point && isFresh(savedAt, new Date())) {
         await this.restoreFromRestorePoint(point, () => !isLate);
       } else if (point || savedAt) {
-        this.restorePoint.remove();
+        void this.restorePoint.remove();
       }
     };
     try {
@@ -72,14 +77,85 @@ export class OrderRestore {
     point: WebshopBasketRestorePoint,
     isWanted = () => true,
   ): Promise<void> {
-    const { state } = this;
-    if (await this.choice.takeMode(point.serviceMode)) {
-      await this.customerTerms.recall();
-      void this.customerTerms.refresh();
-    }
+    await this.takeMode(point);
     if (!isWanted()) {
       return;
     }
+    this.state.orderASAP.set(point.orderASAP);
+    this.takeOrder(point);
+    if (!this.state.loginState()) {
+      // The discount may have been that of a customer whose sign-in has run out since.
+      this.prices.applyDiscount(this.state.discountPercent());
+    }
+    await this.prepareCustomer();
+    void this.restorePoint.save();
+  }
+
+  /** All tabs have one order: what one adds the others show, what one pays the others lose. */
+  followOtherTabs(): void {
+    this.restorePoint.changedElsewhere
+      .pipe(
+        concatMap(() =>
+          this.takeOver().catch((error) =>
+            this.log.error('OrderRestore.followOtherTabs', 'takeOver', error),
+          ),
+        ),
+      )
+      .subscribe();
+  }
+
+  private async takeOver(): Promise<void> {
+    const { state } = this;
+    await firstValueFrom(this.fullyLoaded);
+    const point = await this.restorePoint.read();
+    // The table's server keeps its guests' baskets in step.
+    if ([state.serviceMode(), point?.serviceMode].includes(WebShopMode.OrderToTable)) {
+      return;
+    }
+    if (point ? this.restorePoint.isCurrent(point) : !state.lines().length) {
+      return;
+    }
+    if (!point) {
+      this.dropOrder();
+    } else {
+      const isSamePlace =
+        point.serviceMode === state.serviceMode() && point.locationID === state.place().locationID;
+      if (!isSamePlace) {
+        // Forgotten here first, since a change of mode would also remove the stored order.
+        this.choice.resetWebshopLocationService();
+        state.forgetService();
+        await this.takeMode(point);
+      }
+      this.takeOrder(point);
+    }
+    this.restorePoint.dropPendingSave();
+    this.takenOver.next();
+    if (point) {
+      await this.prepareCustomer();
+    }
+  }
+
+  /** The guest stays in the location's menu, unless the basket was put together elsewhere. */
+  private dropOrder(): void {
+    const { state } = this;
+    if (!state.allowBasketModification()) {
+      this.choice.resetWebshopLocationService();
+    }
+    state.lines.set([]);
+    state.trinkgeldValue.set(0);
+    state.orderComment.set('');
+    state.announceBasket();
+  }
+
+  private async takeMode({ serviceMode }: WebshopBasketRestorePoint): Promise<void> {
+    if (await this.choice.takeMode(serviceMode)) {
+      await this.customerTerms.recall();
+      void this.customerTerms.refresh();
+    }
+  }
+
+  private takeOrder(point: WebshopBasketRestorePoint): void {
+    const { state } = this;
     const {
       serviceMode,
       useFreeShipping,
@@ -87,6 +163,7 @@ export class OrderRestore {
       orderComment,
       orderASAP,
       shippingCartItems,
+      trinkgeldInputMethod = TrinkgeldInputMethod.Percentage,
       trinkgeldValue = 0,
       trinkgeldPercentage = 0,
       fixedBasket,
@@ -96,7 +173,7 @@ export class OrderRestore {
     state.useFreeShipping.set(useFreeShipping);
     state.locationMwst1.set(locationMwst1);
     state.orderComment.set(orderComment);
-    state.orderASAP.set(orderASAP);
+    state.trinkgeldInputMethod.set(trinkgeldInputMethod);
     state.trinkgeldValue.set(trinkgeldValue);
     state.trinkgeldPercentage.set(trinkgeldPercentage);
     this.choice.toggleFixedMode(fixedBasket);
@@ -105,9 +182,11 @@ export class OrderRestore {
       state.lines.set(shippingCartItems.map(rebuiltLine));
     }
     state.announceBasket();
-    // Only this may need the backend, and the order is there even if it fails.
+  }
+
+  /** Only this may need the backend, and the order is there even if it fails. */
+  private async prepareCustomer(): Promise<void> {
     await this.choice.initializeService();
     this.customer.applyDestination();
-    this.restorePoint.save();
   }
 }

@@ -5,6 +5,7 @@ import type { DeliveryArea, LocationOpenDay, OpenTimeRange } from '../../store/m
 import type { DeliveryCountry } from '../../store/models/webshop-settings';
 import type { BasketItemViewModel } from '../rules/basket-item';
 import type { OrdertypeViewModel } from '../rules/ordertype-view-model';
+import type { ServiceTimeViewModel } from '../rules/service-times';
 
 /** What belongs to the chosen location. With another one it starts afresh. */
 export interface OrderPlace {
@@ -26,6 +27,8 @@ export interface OrderPlace {
   readonly locationOpenDays: readonly LocationOpenDay[] | null;
   /** The hours of the service day, empty when closed. */
   readonly openTimeService: readonly OpenTimeRange[] | null;
+  /** The times that were offered last. */
+  readonly serviceOpenTimeViewModels: readonly ServiceTimeViewModel[] | null;
   readonly serviceOrderTime: Date | null;
   readonly activeItemGroupId: number | null;
   readonly voucherServiceType: VoucherServiceType | null;
@@ -54,6 +57,7 @@ const noPlace: OrderPlace = {
   freeShippingThreshold: 0,
   locationOpenDays: null,
   openTimeService: null,
+  serviceOpenTimeViewModels: null,
   serviceOrderTime: null,
   activeItemGroupId: null,
   voucherServiceType: null,

@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
-import { fromEvent } from 'rxjs';
+import { filter, fromEvent, Observable } from 'rxjs';
 import type { WebShopMode } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import type { BasketItemViewModel } from '../rules/basket-item';
-import { OrderPlace, OrderState } from './order-state';
+import { OrderPlace, OrderState, TrinkgeldInputMethod } from './order-state';
 
 const hive = 0;
 const basketKey = 'WebshopBasket';
@@ -14,7 +14,7 @@ const lifetime = 120 * 60_000;
 /** An order as it is kept on the device. */
 export interface WebshopBasketRestorePoint extends Omit<
   OrderPlace,
-  'activeItemGroupId' | 'serviceOrderTime'
+  'activeItemGroupId' | 'serviceOrderTime' | 'serviceOpenTimeViewModels'
 > {
   serviceMode: WebShopMode;
   useFreeShipping: boolean;
@@ -23,6 +23,7 @@ export interface WebshopBasketRestorePoint extends Omit<
   orderASAP: boolean;
   /** Without their classes. */
   shippingCartItems: readonly BasketItemViewModel[];
+  trinkgeldInputMethod?: TrinkgeldInputMethod;
   trinkgeldValue?: number;
   trinkgeldPercentage?: number;
   /** The basket cannot be changed. */
@@ -41,6 +42,11 @@ export class RestorePoint {
   private readonly state = inject(OrderState);
   private pendingSave?: ReturnType<typeof setTimeout>;
 
+  /** Another tab has written or removed the order. */
+  get changedElsewhere(): Observable<unknown> {
+    return this.valueStorage.ObserveOtherTabs.pipe(filter((keys) => keys.includes(basketKey)));
+  }
+
   /** The changes of one turn are written together, at the latest when the page is left. */
   follow(): void {
     this.state.ShippingCartObserver.subscribe(() => {
@@ -51,22 +57,26 @@ export class RestorePoint {
     fromEvent(window, 'pagehide').subscribe(() => this.savePending());
   }
 
-  save(): void {
-    clearTimeout(this.pendingSave);
-    this.pendingSave = undefined;
+  /** Resolves once the device has it, or has failed to take it. */
+  async save(): Promise<void> {
+    this.dropPendingSave();
     if (this.state.lines().length) {
       // The name of the time zone in brackets is no part of a date text.
       const time = String(new Date()).replace(/ \(.*/, '');
-      this.settle(this.valueStorage.set(hive, basketKey, this.compose()));
-      this.settle(this.valueStorage.set(hive, timeKey, time));
+      await this.settle(
+        this.valueStorage.set(hive, basketKey, this.compose()),
+        this.valueStorage.set(hive, timeKey, time),
+      );
     } else {
-      this.remove();
+      await this.remove();
     }
   }
 
-  remove(): void {
-    this.settle(this.valueStorage.remove(hive, basketKey));
-    this.settle(this.valueStorage.remove(hive, timeKey));
+  remove(): Promise<void> {
+    return this.settle(
+      this.valueStorage.remove(hive, basketKey),
+      this.valueStorage.remove(hive, timeKey),
+    );
   }
 
   readTime(): Promise<string | undefined> {
@@ -77,10 +87,23 @@ export class RestorePoint {
     return this.valueStorage.get(hive, basketKey);
   }
 
+  /** Whether a stored order is this tab's own, whichever hours either tab was looking at. */
+  isCurrent(point: WebshopBasketRestorePoint): boolean {
+    const text = (order: WebshopBasketRestorePoint) =>
+      JSON.stringify({ ...order, openTimeService: null, orderASAP: null });
+    return text(point) === text(this.compose());
+  }
+
+  /** What comes from the device is not written back: the tabs would never end. */
+  dropPendingSave(): void {
+    clearTimeout(this.pendingSave);
+    this.pendingSave = undefined;
+  }
+
   /** Another location, chosen in the meantime, leaves the stored order as it is. */
   private savePending(): void {
     if (this.pendingSave && this.state.isInitialized()) {
-      this.save();
+      void this.save();
     }
     this.pendingSave = undefined;
   }
@@ -90,13 +113,14 @@ export class RestorePoint {
   }
 
   /** The storage logs what it could not write, and the order goes on. */
-  private settle(write: Promise<void>): void {
-    write.catch(() => undefined);
+  private async settle(...writes: Promise<void>[]): Promise<void> {
+    await Promise.allSettled(writes);
   }
 
   private compose(): WebshopBasketRestorePoint {
     const { state } = this;
-    const { activeItemGroupId, serviceOrderTime, ...place } = state.place();
+    const { activeItemGroupId, serviceOrderTime, serviceOpenTimeViewModels, ...place } =
+      state.place();
     return {
       ...place,
       serviceMode: state.serviceMode()!,
@@ -105,6 +129,7 @@ export class RestorePoint {
       orderComment: state.orderComment(),
       orderASAP: state.orderASAP(),
       shippingCartItems: CoreUtils.GetCopy(state.lines()),
+      trinkgeldInputMethod: state.trinkgeldInputMethod(),
       trinkgeldValue: state.trinkgeldValue(),
       trinkgeldPercentage: state.trinkgeldPercentage(),
       fixedBasket: !state.allowBasketModification(),

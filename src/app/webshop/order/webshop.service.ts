@@ -4,6 +4,7 @@ import { concatMap, filter, Observable, startWith, switchMap } from 'rxjs';
 import { ContentType, VoucherServiceType, WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreUtils } from '../../core/utilities/core-utils';
+import { injectLazy } from '../../core/utilities/inject-lazy';
 import type { WebshopLocationViewModel } from '../../locations/data/location-view-models';
 import type { ProductPrices } from '../../menu/catalogue/product-prices';
 import { NavigationService } from '../../shell/routing/navigation.service';
@@ -30,7 +31,7 @@ import {
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { UserProfileService } from '../../store/user/user-profile.service';
 import { AgeCheck } from './age-check';
-import { Basket } from './basket';
+import { Basket, LineNotes } from './basket';
 import type { BasketItemViewModel } from '../rules/basket-item';
 import { discountBasketItem, ProductConfiguration } from '../rules/basket-line';
 import { BasketPrices, Discounts } from './basket-prices';
@@ -45,6 +46,9 @@ import { OrderSettings } from './order-settings';
 import { OrderSheets } from '../sheets/order-sheets';
 import { OrderState, TrinkgeldInputMethod } from './order-state';
 import type { OrdertypeViewModel } from '../rules/ordertype-view-model';
+import type { OpenDayViewModel } from '../rules/open-day-view-model';
+import type { AddPurchaseOrderDataModel, PartialPayment } from '../rules/purchase-order';
+import type { ServiceTimeViewModel } from '../rules/service-times';
 import { Recommendations } from './recommendations';
 import { ResetWarning } from './reset-warning';
 import { RestorePoint, WebshopBasketRestorePoint } from './restore-point';
@@ -80,6 +84,12 @@ export class WebshopService {
   private readonly userHelper = inject(UserHelperService);
   private readonly userProfile = inject(UserProfileService);
   private readonly navigation = inject(NavigationService);
+  private readonly times = injectLazy(() =>
+    import('./service-times').then((file) => file.ServiceTimes),
+  );
+  private readonly purchaseOrder = injectLazy(() =>
+    import('./purchase-order-builder').then((file) => file.PurchaseOrderBuilder),
+  );
   private readonly hasBonusSystem = signal(false);
 
   /** For templates. */
@@ -91,6 +101,8 @@ export class WebshopService {
     this.customer.customerChanged;
   /** Emits once the stored order is restored or dropped; replayed to late subscribers. */
   readonly getFullyLoadedObservable: Observable<void> = this.restore.fullyLoaded;
+  /** Another tab has changed or emptied the order: what was built from it is out of date. */
+  readonly orderTakenOver: Observable<void> = this.restore.takenOver;
 
   constructor() {
     if (productFeatures().kiosk) {
@@ -99,6 +111,7 @@ export class WebshopService {
     this.settings.follow();
     this.location.follow();
     this.restorePoint.follow();
+    this.restore.followOtherTabs();
     void this.table.follow();
     void this.customerTerms.refresh();
     this.followCustomer();
@@ -299,6 +312,15 @@ export class WebshopService {
 
   removeCountItem(line: BasketItemViewModel): Promise<void> {
     return this.basket.changeCount(line, -1);
+  }
+
+  annotateItem(line: BasketItemViewModel, notes: LineNotes): void {
+    this.basket.annotate(line, notes);
+  }
+
+  /** Waits for the changes that are on their way to the table; false when it refused a note. */
+  flushItems(): Promise<boolean> {
+    return this.basket.flush();
   }
 
   clearItems(): void {
@@ -573,6 +595,20 @@ export class WebshopService {
     return this.state.place().openTimeService;
   }
 
+  /** Null where guests order only for today. */
+  async getOpenDays(): Promise<OpenDayViewModel[] | null> {
+    return (await this.times()).getOpenDays();
+  }
+
+  /** For the `value` of an open day; without one, for today. */
+  async getServicePickuptimeViewModel(day = ''): Promise<ServiceTimeViewModel[]> {
+    return (await this.times()).getTimes(day);
+  }
+
+  getLocationPickupTime(): readonly ServiceTimeViewModel[] | null {
+    return this.state.place().serviceOpenTimeViewModels;
+  }
+
   get orderComment(): string {
     return this.state.orderComment();
   }
@@ -738,6 +774,16 @@ export class WebshopService {
     this.state.changePlace({ tableName });
   }
 
+  // The order for the backend
+
+  /** The restore point is written before it resolves. */
+  async createAddPurchaseOrderDataModel(
+    withDeliveryAddress = false,
+    partialPayment?: PartialPayment,
+  ): Promise<AddPurchaseOrderDataModel> {
+    return (await this.purchaseOrder()).create(withDeliveryAddress, partialPayment);
+  }
+
   // The order on the device
 
   restoreFromValueStorage(): void {
@@ -748,8 +794,9 @@ export class WebshopService {
     return this.restore.restoreFromRestorePoint(point);
   }
 
-  saveToStorage(): void {
-    this.restorePoint.save();
+  /** Resolves once the device has the order; never rejects. */
+  saveToStorage(): Promise<void> {
+    return this.restorePoint.save();
   }
 
   private followCustomer(): void {

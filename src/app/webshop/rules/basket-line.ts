@@ -156,10 +156,12 @@ export function discountBasketItem(line: BasketItemViewModel, percent: number): 
   line.price = applyDiscount(line.basePrice, percent, line.minDiscountPrice, line.noDiscount);
 }
 
-/** Comment, menu course and price level make no difference. */
+/** Comment and menu course make no difference. The price does: what was shown is charged. */
 export function isSameItem(a: BasketItemViewModel, b: BasketItemViewModel): boolean {
   return (
     a.product_id === b.product_id &&
+    a.price === b.price &&
+    a.basePrice === b.basePrice &&
     a.variable_price === b.variable_price &&
     a.valid_date === b.valid_date &&
     a.product_extras.length === b.product_extras.length &&

@@ -1,6 +1,12 @@
-import type { Ordertype } from '../../core/enumerations';
+import { Ordertype, WebShopMode } from '../../core/enumerations';
+import { CoreUtils } from '../../core/utilities/core-utils';
+import type {
+  DeliveryAddressViewModel,
+  WebshopOrderDataViewModel,
+} from '../../store/models/order-data';
 import type { ProductUsingType } from '../../store/models/product';
-import type { VatStat } from './basket-sums';
+import type { BasketItemExtraViewModel, BasketItemViewModel } from './basket-item';
+import { VatStat, vatStatsOf } from './basket-sums';
 
 export interface AddPurchaseOrderItemExtraDataModel {
   product_extra_id: number;
@@ -82,4 +88,252 @@ export interface AddPurchaseOrderDataModel {
   qrCode?: string;
   /** Of a basket that was put together elsewhere. */
   token: string;
+}
+
+/** What a web voucher covers, and its card number. */
+export interface PartialPayment {
+  amount: number;
+  code: string;
+}
+
+/** What an order reads of an item on the table's bill. Prices are in cents. */
+export interface BilledItem {
+  id: number;
+  productID: number;
+  amount: number;
+  price: number;
+  /** Before the discount. */
+  orgprice: number;
+  /** In hundredths of a percent. */
+  vat: number;
+  FT: string;
+  usingType: number;
+  validDate_YMD?: number | null;
+  extras?: readonly { productID: number; amount: number }[] | null;
+}
+
+/** How many pieces of a billed item a guest has chosen to pay. */
+export interface ChosenItem {
+  id: number;
+  prod_id: number | string;
+  amount: number;
+}
+
+/** What is ordered or paid, and what it comes to without the tip. */
+export type OrderGoods = Pick<
+  AddPurchaseOrderDataModel,
+  'items' | 'baseprice' | 'discountTotal' | 'deposit' | 'deliveryCost' | 'vatStats'
+>;
+
+type UnnumberedItem = Omit<AddPurchaseOrderItemDataModel, 'position'>;
+
+const { centsToCurrency, moneyRound } = CoreUtils;
+
+const ordertypes: Partial<Record<WebShopMode, Ordertype>> = {
+  [WebShopMode.TakeAway]: Ordertype.pickup,
+  [WebShopMode.Delivery]: Ordertype.delivery,
+  [WebShopMode.OrderToTable]: Ordertype.inHouse,
+  [WebShopMode.OrderAhead]: Ordertype.orderAhead,
+  [WebShopMode.Retail]: Ordertype.retail,
+  [WebShopMode.Ticket]: Ordertype.ticket,
+};
+
+function roundedSum<T>(list: readonly T[], amountOf: (entry: T) => number): number {
+  return moneyRound(list.reduce((sum, entry) => sum + amountOf(entry), 0));
+}
+
+function numbered(items: UnnumberedItem[]): AddPurchaseOrderItemDataModel[] {
+  return items.map((item, index) => ({ position: index + 1, ...item }));
+}
+
+/** The backend takes vouchers as deliveries. */
+export function mapWebShopModeToOrderType(mode: WebShopMode | null, isFixed = false): Ordertype {
+  if (mode === WebShopMode.Webvoucher) {
+    return isFixed ? Ordertype.externalBasket : Ordertype.delivery;
+  }
+  return ordertypes[mode!] ?? Ordertype.allUnknown;
+}
+
+/** The sign of the date is the only mark of "as soon as possible". */
+export function handoverOf(time: Date | null, asap: boolean) {
+  const date = time ? CoreUtils.GetYMDFromMoment(time) : 0;
+  return {
+    wantedHandoverDate: asap ? -date || -1 : date,
+    wantedHandoverTime: time ? CoreUtils.GetHMSFromMoment(time) : 0,
+  };
+}
+
+/** Without a delivery address the delivery fields stay empty. */
+export function customerOf(data: WebshopOrderDataViewModel, delivery?: DeliveryAddressViewModel) {
+  const phone = data.telephone_mobile || data.telephone1 || data.telephone2 || '';
+  const mail = data.email ?? '';
+  return {
+    cusDeliveryCo: delivery?.co ?? '',
+    cusDeliveryAdress: delivery?.address ?? '',
+    cusDeliveryAddition: delivery?.addition ?? '',
+    cusDeliveryPlz: delivery?.zip_code ?? '',
+    cusDeliveryCity: delivery?.city ?? '',
+    cusDeliveryCountry: delivery?.country ?? '',
+    cusDeliveryTel: delivery ? phone : '',
+    cusDeliveryMail: delivery ? mail : '',
+    cusTitle: '',
+    cusName: data.name ?? '',
+    cusFname: data.fname ?? '',
+    cusPrefix: data.prefix ?? '',
+    cusBillCo: data.co ?? '',
+    cusBillAdress: data.address ?? '',
+    cusBillAddition: data.addition ?? '',
+    cusBillPlz: data.zip_code ?? '',
+    cusBillCity: data.city ?? '',
+    cusBillCountry: data.country ?? '',
+    cusBillTel: phone,
+    cusBillMail: mail,
+    tel1: data.telephone1 ?? '',
+    tel2: data.telephone2 ?? '',
+    telM: data.telephone_mobile ?? '',
+    birth: data.bday_ymd || 0,
+  };
+}
+
+export function mapBasketExtraToAddPurchaseOrderItemExtraDataModel(
+  extra: BasketItemExtraViewModel,
+): AddPurchaseOrderItemExtraDataModel {
+  return { product_extra_id: extra.product_extra_id, count: extra.count };
+}
+
+export function mapBasketItemToAddPurchaseOrderItemDataModel(
+  line: BasketItemViewModel,
+  isVoucherCharge: boolean,
+): UnnumberedItem {
+  return {
+    product_id: line.product_id,
+    count: line.count,
+    comment: line.comment,
+    usingtype: isVoucherCharge ? -4 : line.usingtype,
+    variable_price: line.variable_price || 0,
+    valid_date: line.valid_date || 0,
+    product_extras: line.product_extras.map(mapBasketExtraToAddPurchaseOrderItemExtraDataModel),
+  };
+}
+
+export function mapBasketItemsToAddPurchaseOrderItemDataModels(
+  lines: readonly BasketItemViewModel[],
+  isVoucherCharge: boolean,
+): AddPurchaseOrderItemDataModel[] {
+  return numbered(
+    lines.map((line) => mapBasketItemToAddPurchaseOrderItemDataModel(line, isVoucherCharge)),
+  );
+}
+
+export function goodsOfBasket(
+  lines: readonly BasketItemViewModel[],
+  terms: { deliveryFee: number; locationVat: number; isVoucherCharge: boolean },
+): OrderGoods {
+  return {
+    items: mapBasketItemsToAddPurchaseOrderItemDataModels(lines, terms.isVoucherCharge),
+    baseprice: roundedSum(lines, ({ basePrice, count }) => basePrice * count),
+    discountTotal: roundedSum(lines, ({ basePrice, price, count }) => (basePrice - price) * count),
+    deposit: roundedSum(lines, ({ deposit, count }) => deposit * count),
+    deliveryCost: moneyRound(terms.deliveryFee),
+    vatStats: vatStatsOf(lines, terms.deliveryFee, terms.locationVat),
+  };
+}
+
+/** Copies of the billed items, each with the count to pay. Throws when the bill has changed. */
+export function itemsToPay<Item extends BilledItem>(
+  bill: readonly Item[],
+  choice: readonly ChosenItem[] | undefined,
+): Item[] {
+  const mismatch = new Error('Payment item not found in pos items to pay');
+  if (!choice) {
+    throw mismatch;
+  }
+  return choice.map(({ id, prod_id, amount }) => {
+    const item = bill.find((billed) => billed.id === id);
+    if (!item || Number(item.productID) !== Number(prod_id) || item.amount < amount) {
+      throw mismatch;
+    }
+    return Object.assign(CoreUtils.GetCopy(item), { amount });
+  });
+}
+
+export function mapInHousePOSTableItemExtraToAddPurchaseOrderItemExtraDataModel(
+  extra: Pick<BilledItem, 'productID' | 'amount'>,
+): AddPurchaseOrderItemExtraDataModel {
+  return { product_extra_id: extra.productID, count: extra.amount };
+}
+
+/** Such items carry the ids of the point of sale, not those of the shop. */
+export function mapInHousePOSTableItemToAddPurchaseOrderItemDataModel(
+  item: BilledItem,
+): UnnumberedItem {
+  return {
+    product_id: item.productID,
+    count: item.amount,
+    comment: item.FT ?? '',
+    usingtype: item.usingType,
+    variable_price: 0,
+    valid_date: item.validDate_YMD || 0,
+    product_extras: (item.extras ?? []).map(
+      mapInHousePOSTableItemExtraToAddPurchaseOrderItemExtraDataModel,
+    ),
+  };
+}
+
+export function mapInHousePOSTableItemsToAddPurchaseOrderItemDataModels(
+  items: readonly BilledItem[],
+): AddPurchaseOrderItemDataModel[] {
+  return numbered(items.map(mapInHousePOSTableItemToAddPurchaseOrderItemDataModel));
+}
+
+export function getVatStatsFromInHouseOrder(items: readonly BilledItem[]): VatStat[] {
+  const lines = items.map(({ price, amount, vat }) => ({
+    price: centsToCurrency(price),
+    deposit: 0,
+    count: amount,
+    vatPercent: vat / 100,
+  }));
+  return vatStatsOf(lines, 0, 0);
+}
+
+export function goodsOfTable(items: readonly BilledItem[]): OrderGoods {
+  return {
+    items: mapInHousePOSTableItemsToAddPurchaseOrderItemDataModels(items),
+    baseprice: roundedSum(items, ({ orgprice, amount }) => centsToCurrency(orgprice) * amount),
+    discountTotal: roundedSum(
+      items,
+      ({ orgprice, price, amount }) => centsToCurrency(orgprice - price) * amount,
+    ),
+    deposit: 0,
+    deliveryCost: 0,
+    vatStats: getVatStatsFromInHouseOrder(items),
+  };
+}
+
+/** A voucher covers no more than the total. */
+export function partialPaymentOf(grossprice: number, { amount, code }: PartialPayment) {
+  const paymentAmount = moneyRound(Math.max(grossprice - amount, 0));
+  return {
+    paymentAmount,
+    partialPaymentAmount: moneyRound(grossprice - paymentAmount),
+    partialpaymentInfo: code,
+  };
+}
+
+export function amountsOf(
+  goods: OrderGoods,
+  tipAmount: number,
+  partialPayment: PartialPayment = { amount: 0, code: '' },
+) {
+  const { baseprice, discountTotal, deposit, deliveryCost, vatStats } = goods;
+  const tip = moneyRound(tipAmount);
+  const grossprice = moneyRound(baseprice - discountTotal + deposit + tip + deliveryCost);
+  return {
+    ...goods,
+    vatStats: vatStats.toSorted((a, b) => b.percent - a.percent),
+    tip,
+    grossprice,
+    vat: roundedSum(vatStats, ({ vat }) => vat),
+    ...partialPaymentOf(grossprice, partialPayment),
+  };
 }

@@ -1,0 +1,93 @@
+import { inject, Service } from '@angular/core';
+import { VoucherServiceType, WebShopMode } from '../../core/enumerations';
+import { currentLocale } from '../../core/language/current-locale';
+import { UserHelperService } from '../../store/user/user-helper.service';
+import {
+  AddPurchaseOrderDataModel,
+  amountsOf,
+  BilledItem,
+  customerOf,
+  goodsOfBasket,
+  goodsOfTable,
+  handoverOf,
+  itemsToPay,
+  mapWebShopModeToOrderType,
+  OrderGoods,
+  PartialPayment,
+} from '../rules/purchase-order';
+import { BasketPrices } from './basket-prices';
+import { OrderCustomer } from './order-customer';
+import { OrderLocation } from './order-location';
+import { OrderSettings } from './order-settings';
+import { OrderState } from './order-state';
+import { RestorePoint } from './restore-point';
+import { Tip } from './tip';
+
+const { Delivery, OrderToTable, Retail, Ticket, Webvoucher } = WebShopMode;
+
+/** Turns the guest's order into the record that is paid. */
+@Service()
+export class PurchaseOrderBuilder {
+  private readonly userHelper = inject(UserHelperService);
+  private readonly state = inject(OrderState);
+  private readonly settings = inject(OrderSettings);
+  private readonly location = inject(OrderLocation);
+  private readonly customer = inject(OrderCustomer);
+  private readonly prices = inject(BasketPrices);
+  private readonly tip = inject(Tip);
+  private readonly restorePoint = inject(RestorePoint);
+
+  async create(
+    withDeliveryAddress: boolean,
+    partialPayment?: PartialPayment,
+  ): Promise<AddPurchaseOrderDataModel> {
+    const { state } = this;
+    const [currencySymbol, settings] = await Promise.all([
+      this.location.read('currencySymbol'),
+      this.settings.getWebshopSettings(),
+    ]);
+    const paysBill = state.serviceMode() === OrderToTable && settings.order_inhouse_without_payment;
+    const goods = paysBill ? goodsOfTable(await this.getInHousePaymentItems()) : this.basketGoods();
+
+    const mode = state.serviceMode()!;
+    if ([Webvoucher, Retail, Ticket].includes(mode)) {
+      state.changePlace({ serviceOrderTime: new Date() });
+    }
+    const { locationID, serviceOrderTime, qrCode, addPurchaseOrderToken } = state.place();
+    if (locationID === null) {
+      throw new Error('an order needs a location');
+    }
+    const isSent = withDeliveryAddress && [Delivery, Retail].includes(mode);
+    const address = isSent ? this.customer.deliveryAddress() : undefined;
+    const order: AddPurchaseOrderDataModel = {
+      language: currentLocale(),
+      location: locationID,
+      ordertype: mapWebShopModeToOrderType(mode, !state.allowBasketModification()),
+      currencySymbol: currencySymbol || '€',
+      comment: state.orderComment() ?? '',
+      ...handoverOf(serviceOrderTime, state.orderASAP()),
+      cusGuest: !this.userHelper.IsRegistered,
+      ...customerOf(this.customer.orderData() ?? {}, address),
+      ...amountsOf(goods, this.tip.value(), partialPayment),
+      ...(qrCode && { qrCode }),
+      token: addPurchaseOrderToken,
+    };
+    await this.restorePoint.save();
+    return order;
+  }
+
+  /** What the guest has chosen to pay of the table's bill. */
+  async getInHousePaymentItems(): Promise<BilledItem[]> {
+    return itemsToPay([], undefined);
+  }
+
+  private basketGoods(): OrderGoods {
+    const { lines, locationMwst1, place, serviceMode } = this.state;
+    return goodsOfBasket(lines(), {
+      deliveryFee: this.prices.finalDeliveryFee(),
+      locationVat: locationMwst1(),
+      isVoucherCharge:
+        serviceMode() === Webvoucher && place().voucherServiceType === VoucherServiceType.Charge,
+    });
+  }
+}

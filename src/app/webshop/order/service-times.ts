@@ -1,0 +1,145 @@
+import { inject, Service } from '@angular/core';
+import { WebShopMode } from '../../core/enumerations';
+import { CoreLanguageService } from '../../core/language/core-language.service';
+import {
+  BottomSheetHelperService,
+  SheetHeight,
+} from '../../dialogs/sheet/bottom-sheet-helper.service';
+import { LocationService } from '../../locations/data/location.service';
+import type { LocationDataModel } from '../../store/models/location';
+import type { OpenDayViewModel } from '../rules/open-day-view-model';
+import {
+  openDaysOf,
+  ServiceTimeState,
+  ServiceTimeViewModel,
+  slotsOf,
+  stateOfTime,
+  tableSlotsOf,
+} from '../rules/service-times';
+import type { NewOrderTimeData } from '../sheets/set-new-order-time-dialog.component';
+import { OrderSettings } from './order-settings';
+import { OrderState } from './order-state';
+
+const noTimeTexts: Partial<Record<WebShopMode, string>> = {
+  [WebShopMode.Delivery]: 'phWebshop_NoDelivery_Time',
+  [WebShopMode.TakeAway]: 'phWebshop_NoPickup_Time',
+  [WebShopMode.OrderToTable]: 'phWebshop_NoInHause_Time',
+};
+
+/** When the order may be ready. What needs the location rejects when that cannot be read. */
+@Service()
+export class ServiceTimes {
+  private readonly language = inject(CoreLanguageService);
+  private readonly bottomSheet = inject(BottomSheetHelperService);
+  private readonly locations = inject(LocationService);
+  private readonly settings = inject(OrderSettings);
+  private readonly state = inject(OrderState);
+  private newestBuild = 0;
+
+  /** Null where guests order only for today. */
+  async getOpenDays(): Promise<OpenDayViewModel[] | null> {
+    const { order_day_limit } = await this.settings.getWebshopSettings();
+    return order_day_limit
+      ? openDaysOf(await this.readLocation(), this.mode, new Date(), order_day_limit)
+      : null;
+  }
+
+  /** The times of the service day that a date text falls on; without one, of the current day. */
+  async getTimes(dayText = ''): Promise<ServiceTimeViewModel[]> {
+    const build = ++this.newestBuild;
+    const [location, settings] = await Promise.all([
+      this.readLocation(),
+      this.settings.getWebshopSettings(),
+    ]);
+    const { mode } = this;
+    const now = new Date();
+    const day = dayText ? new Date(dayText) : now;
+    const ymd = location.businessDay(day, mode);
+    const isToday = ymd === location.businessDay(now, mode);
+    const hours = location.GetOpenTimes(day, mode);
+    const { serviceCycletime, serviceLeadTime } = this.state.place();
+    const times =
+      mode === WebShopMode.OrderToTable
+        ? tableSlotsOf(hours, now).map((slot) => this.named(slot, 'phWebshop_InHause_Time'))
+        : slotsOf(hours, serviceCycletime, isToday ? serviceLeadTime : 0, now);
+
+    const offersAsap =
+      (mode === WebShopMode.Delivery && settings.use_asap_delivery) ||
+      (mode === WebShopMode.TakeAway && settings.use_asap_pickup);
+    const isOpenNow = isToday && hours.some(({ start, end }) => start <= now && now < end);
+    const noTimeText = noTimeTexts[mode];
+    if (times.length && offersAsap && isOpenNow) {
+      times.unshift({ ...this.named(times[0], 'phWebshop_AsSoonAsPossible'), asap: true });
+    } else if (!times.length && noTimeText) {
+      times.push({ display: this.language.value(noTimeText), value: '', asap: false });
+    }
+
+    if (build === this.newestBuild) {
+      const openDay = location.GetOpenDayForYMD(ymd, mode);
+      this.state.changePlace({
+        openTimeService: openDay.open ? openDay.times : [],
+        serviceOpenTimeViewModels: times,
+      });
+    }
+    return times;
+  }
+
+  /** The offered day that the chosen time lies on; past midnight that is the day before. */
+  async findChosenDay(days: readonly OpenDayViewModel[]): Promise<OpenDayViewModel | undefined> {
+    const chosen = this.state.place().serviceOrderTime;
+    if (!chosen) {
+      return undefined;
+    }
+    const location = await this.readLocation();
+    const dayOf = (date: Date) => location.businessDay(date, this.mode);
+    return days.find(({ value }) => dayOf(new Date(value)) === dayOf(chosen));
+  }
+
+  choose({ value, asap }: ServiceTimeViewModel): void {
+    this.state.orderASAP.set(asap);
+    this.state.changePlace({ serviceOrderTime: value ? new Date(value) : null });
+  }
+
+  /** Asked just before paying. "closed" also when no other time is left to offer. */
+  async check(): Promise<ServiceTimeState> {
+    const { Webvoucher, Retail, Ticket, OrderToTable } = WebShopMode;
+    if ([Webvoucher, Retail, Ticket, OrderToTable].includes(this.mode)) {
+      return 'offered';
+    }
+    const location = await this.readLocation();
+    const now = new Date();
+    const { serviceOrderTime: chosen, serviceLeadTime, serviceCycletime } = this.state.place();
+    const hoursAt = (time: Date) => location.GetOpenTimes(time, this.mode);
+    const state = stateOfTime(chosen, hoursAt(chosen ?? now), serviceLeadTime, now);
+    const hasSlots = slotsOf(hoursAt(now), serviceCycletime, serviceLeadTime, now).length > 0;
+    return state === 'passed' && !hasSlots ? 'closed' : state;
+  }
+
+  /** Takes the guest's answer into the order. Null or nothing leaves the order as it was. */
+  async askForNewTime(isClosed: boolean): Promise<ServiceTimeViewModel | null | undefined> {
+    const times = isClosed ? [] : (await this.getTimes()).filter(({ value }) => value);
+    const time = await this.bottomSheet.ask<NewOrderTimeData, ServiceTimeViewModel | null>(
+      import('../sheets/set-new-order-time-dialog.component').then(
+        (file) => file.SetNewOrderTimeDialogComponent,
+      ),
+      { panelClass: SheetHeight.full, data: { times } },
+    );
+    if (time) {
+      this.choose(time);
+    }
+    return time;
+  }
+
+  private get mode(): WebShopMode {
+    return this.state.serviceMode()!;
+  }
+
+  private named(time: ServiceTimeViewModel, key: string): ServiceTimeViewModel {
+    return { ...time, display: this.language.value(key) };
+  }
+
+  private async readLocation(): Promise<LocationDataModel> {
+    const { locationID } = this.state.place();
+    return (await this.locations.GetWebshopLocationInfoViewModel(this.mode, locationID!)).model;
+  }
+}
