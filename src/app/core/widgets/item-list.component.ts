@@ -11,7 +11,12 @@ export interface SelectItem {
 @Component({
   selector: 'qd-select',
   template: `<span class="qd-input-container-flexwidth qd-select-arrow">
-    <select #list class="qd-input-text requestServiceTime" (change)="selectItem(+list.value)">
+    <select
+      #list
+      [attr.aria-label]="name()"
+      class="qd-input-text requestServiceTime"
+      (change)="selectItem(+list.value)"
+    >
       @for (item of items(); track $index) {
         <option [value]="$index" [selected]="item.selected">{{ item.label }}</option>
       }
@@ -21,6 +26,8 @@ export interface SelectItem {
 export class ItemListComponent<T extends SelectItem> {
   readonly items = input.required<readonly T[]>();
 
+  /** Where no label stands around it. */
+  readonly name = input<string>();
   readonly onSelect = output<T>();
 
   protected selectItem(index: number): void {

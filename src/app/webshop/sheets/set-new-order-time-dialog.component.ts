@@ -22,10 +22,12 @@ export interface NewOrderTimeData {
       [heading]="language.value('phNewOrderTimeDialog_Title')"
     >
       @if (items.length) {
-        <label>
-          <span langkey="phNewOrderTimeDialog_Description"></span>
-          <qd-select [items]="items" (onSelect)="choice = $event.time" />
-        </label>
+        <p langkey="phNewOrderTimeDialog_Description"></p>
+        <qd-select
+          [name]="language.value('phWebshop_NewTime_Label')"
+          [items]="items"
+          (onSelect)="choice = $event.time"
+        />
       } @else {
         <p langkey="phNewOrderTimeDialog_Description_Closed"></p>
       }
@@ -48,9 +50,8 @@ export interface NewOrderTimeData {
     </qd-sheetframe>
   `,
   styles: `
-    label {
-      display: grid;
-      gap: var(--space-4);
+    qd-select {
+      margin-top: var(--space-2);
       width: 100%;
       max-width: 430px;
     }
