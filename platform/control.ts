@@ -98,6 +98,7 @@ export const steering: Record<string, Handler> = {
       platform.requests.filter(({ path }) => name === '' || isBelow(path, name)),
     );
   },
+  orders: ({ platform, response }) => sendJson(response, platform.orders.list()),
   records: order(records, ({ replace, ...seed }, { content }) =>
     replace ? content.replace(seed) : content.put(seed),
   ),

@@ -15,7 +15,10 @@ class Markup {
   }
 }
 
-function html(parts: TemplateStringsArray, ...values: (string | Markup | Markup[])[]): Markup {
+export function html(
+  parts: TemplateStringsArray,
+  ...values: (string | Markup | Markup[])[]
+): Markup {
   const sourceOf = (value: string | Markup | Markup[]): string =>
     Array.isArray(value)
       ? value.map(sourceOf).join('')
@@ -25,7 +28,7 @@ function html(parts: TemplateStringsArray, ...values: (string | Markup | Markup[
   return new Markup(parts.reduce((text, part, index) => text + sourceOf(values[index - 1]) + part));
 }
 
-function sendPage(response: ServerResponse, title: string, content: Markup): void {
+export function sendPage(response: ServerResponse, title: string, content: Markup): void {
   const page = html`<!doctype html>
     <html lang="de">
       <meta charset="utf-8" />

@@ -1,4 +1,5 @@
 import { Accounts } from './accounts.ts';
+import { Orders } from './checkout/orders.ts';
 import { ContentStore } from './content.ts';
 import type { LoggedRequest, ScriptedAnswer } from './control.ts';
 import { demoCompany } from './data/index.ts';
@@ -15,6 +16,7 @@ export class Platform {
   readonly content = new ContentStore();
   readonly accounts = new Accounts();
   readonly vouchers = new Vouchers(this.content);
+  readonly orders = new Orders(this.content, this.vouchers);
   readonly signIns = new SignIns();
   readonly mailbox = new Mailbox();
   readonly phones = new Phones();

@@ -5,6 +5,7 @@ import { renewTokens } from './api/account.ts';
 import { Caller } from './api/endpoint.ts';
 import { endpoints } from './api/index.ts';
 import { Refusal } from './check.ts';
+import { checkoutPages } from './checkout/pages.ts';
 import { nameOf, steering, takeScripted } from './control.ts';
 import {
   readBody,
@@ -21,6 +22,7 @@ import { sendProductFile } from './product-files.ts';
 /** Who answers, by the beginning of the address; the first that fits does. */
 const routes: Record<string, Handler> = {
   ...outsidePages,
+  ...checkoutPages,
   '/api/health/check': ({ response }) =>
     sendJson(response, { portalConnectorHealth: { liveStatus: true } }),
   '/api/': answerApi,
@@ -45,7 +47,7 @@ export function startPlatform(port: number, host: string): Promise<Server> {
   let platform = new Platform(home);
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
-    const url = new URL(request.url ?? '/', `http://${request.headers.host}`);
+    const url = new URL(`http://${request.headers.host}${request.url ?? '/'}`);
     const body = readBody(await text(request));
     const exchange = { platform, request, response, url, body };
     try {

@@ -9,11 +9,14 @@ export class Caller {
   readonly platform: Platform;
   /** Address under which the caller reaches the platform; ends with a slash. */
   readonly home: string;
+  /** The path of the page that asks. */
+  readonly page: string;
   private readonly signIn?: SignIn;
 
   constructor({ platform, request, url }: Exchange) {
     this.platform = platform;
     this.home = new URL('/', url).href;
+    this.page = URL.parse(request.headers.referer ?? '')?.pathname ?? '';
     this.signIn = platform.signIns.of(request.headers.authorization);
   }
 

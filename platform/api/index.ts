@@ -1,4 +1,5 @@
 import { accountEndpoints } from './account.ts';
+import { checkoutEndpoints } from './checkout.ts';
 import { contentEndpoints } from './content.ts';
 import type { Endpoints } from './endpoint.ts';
 import { guestEndpoints } from './guest.ts';
@@ -8,6 +9,7 @@ import { voucherEndpoints } from './vouchers.ts';
 /** Everything the app asks the backend, by its path below "api/". */
 export const endpoints: Endpoints = {
   ...accountEndpoints,
+  ...checkoutEndpoints,
   ...contentEndpoints,
   ...guestEndpoints,
   ...orderEndpoints,

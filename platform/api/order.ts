@@ -14,7 +14,9 @@ export const orderEndpoints: Endpoints = {
     record({ ...since, token: filled, hash: filled }),
     ({ token, hash }, { platform }) => ({
       ...requestAt(),
-      basket: platform.content.all('fixed_basket', `${token}/${hash}`),
+      basket: platform.content
+        .all('fixed_basket', `${token}/${hash}`)
+        .filter((basket) => !platform.orders.hasPaidBasket(basket['token'])),
     }),
   ),
   'checkout/GetStoredCheckoutPaymentModel': endpoint(

@@ -4,6 +4,7 @@ import type { Duplex } from 'node:stream';
 import { WebSocketServer, type WebSocket } from 'ws';
 import type { DeviceRecord } from '../../src/app/core/environment/device-bridge.ts';
 import { anyRecord, filled, number, oneOf, optional, record, text, yesOrNo } from '../check.ts';
+import { paymentForm, paymentWindow, playNativeDropIn } from '../checkout/payment-forms.ts';
 import { sendJson, type Exchange } from '../exchange.ts';
 import { filesBelow } from '../product-files.ts';
 import { phoneFiles } from './phone-files.ts';
@@ -44,7 +45,8 @@ export function phoneScript(
 ): string {
   const files = `(${phoneFiles})(${JSON.stringify(shipped)})`;
   const play = `(report) => (${playPhone})(${JSON.stringify(device)}, ${files}, report)`;
-  return `(${followPlatform})(${play}, ${JSON.stringify(orders)});\n${bridge}`;
+  const dropIn = `(${playNativeDropIn})(${paymentForm}, ${paymentWindow});`;
+  return `${dropIn}\n(${followPlatform})(${play}, ${JSON.stringify(orders)});\n${bridge}`;
 }
 
 /** Orders that say how things are rather than what happens. */
@@ -114,6 +116,11 @@ export class Phones {
       this.order(steeringOrders(body, 'The body'));
     }
     sendJson(response, { device: this.device, calls: this.calls });
+  }
+
+  /** An outside page leads back into the app. */
+  comeBack(link: string): void {
+    this.order({ resume: true, link } as ReturnType<typeof steeringOrders>);
   }
 
   connect(request: IncomingMessage, socket: Duplex, head: Buffer): void {

@@ -159,6 +159,11 @@ export function playPhone(
       return open.call(window, address, target, features);
     }
     report({ service: 'browser', operation: 'open', arguments: [String(address)] });
+    // A payment goes on only if somebody can reach its page.
+    if (String(address).startsWith(`${location.origin}/pay/`)) {
+      open.call(window, address, '_blank', 'noopener');
+      document.dispatchEvent(new Event('pause'));
+    }
     return null;
   };
   const geolocation: Pick<Geolocation, 'getCurrentPosition'> = {
