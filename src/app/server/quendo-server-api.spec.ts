@@ -188,7 +188,7 @@ it.each([
   backend.answers['account/ChangePassword'] = answer;
   const change = backend.server.Api.ChangePassword('old', 'new');
   expect(await change.catch((error) => error.message ?? error)).toBe(outcome);
-  expect(Object.keys(backend.requests[0].body as object)).toEqual([
+  expect(Object.keys(backend.requests.at(-1)!.body as object)).toEqual([
     'language',
     'client_id',
     'client_fingerprint',

@@ -6,11 +6,16 @@ import { logFailure } from '../core/log/log-failure';
 import { CoreUtils } from '../core/utilities/core-utils';
 import { within } from '../core/utilities/time-limit';
 import type { QuendoServer } from './quendo-server';
-import { ServiceResponse, type ReplyClass } from './service-response';
+import { RefusedRequest, ServiceResponse, type ReplyClass } from './service-response';
 
 export interface RequestOptions {
   headers?: Record<string, string>;
   params?: Record<string, unknown>;
+  /**
+   * What a customer asks goes out as that customer or not at all, unless it is `public`. A
+   * `personal` reply is dropped as well when the guest is somebody else by the time it arrives.
+   */
+  scope?: 'public' | 'personal';
 }
 
 export interface VersionInfo {
@@ -24,6 +29,8 @@ export interface VersionInfo {
 const client_id = AppEnvironmentConfig.QuendoServer.ClientID;
 /** Milliseconds: the first sign-in of a phone waits for its push service. */
 const pushTokenLimit = 5000;
+const wrongPassword = 102;
+const signInEnded = 'The sign-in has ended.';
 
 export class QuendoServerApi {
   readonly MainPath = 'api/';
@@ -41,7 +48,10 @@ export class QuendoServerApi {
     return this.QuendoServer.coreLogService;
   }
 
-  /** Rejects only when no reply arrived; a refusal is a reply with `OK` false. */
+  /**
+   * A refusal is a reply with `OK` false. Rejects when no reply arrived, and when the sign-in of the
+   * customer who asks has ended.
+   */
   async RequestService<T>(
     type: ReplyClass<T>,
     path: string,
@@ -49,31 +59,29 @@ export class QuendoServerApi {
     options?: RequestOptions,
   ): Promise<ServiceResponse<T>> {
     const { Auth, BaseURI, httpService } = this.QuendoServer;
-    await this.signInIfNeeded();
-    const headers: Record<string, string> = {
-      ...options?.headers,
-      Accept: 'application/json',
-      'Content-Type': 'application/json',
-    };
-    if (Auth.IsActive) {
-      headers['Authorization'] = 'Bearer ' + Auth.BearerToken;
-    } else {
-      this.log.info(
-        'QuendoServerApi.RequestService',
-        'RequestService: auth is not active, why is it annonym method?',
-      );
-    }
-    const response = await httpService.Request({
-      baseURI: BaseURI,
-      uri: this.MainPath + path,
-      method: 'POST',
-      headers,
-      params: options?.params,
-      body,
+    const response = await this.signedIn(options?.scope, () => {
+      const headers: Record<string, string> = {
+        ...options?.headers,
+        Accept: 'application/json',
+        'Content-Type': 'application/json',
+      };
+      if (Auth.IsActive) {
+        headers['Authorization'] = 'Bearer ' + Auth.BearerToken;
+      } else {
+        this.log.info(
+          'QuendoServerApi.RequestService',
+          'RequestService: auth is not active, why is it annonym method?',
+        );
+      }
+      return httpService.Request({
+        baseURI: BaseURI,
+        uri: this.MainPath + path,
+        method: 'POST',
+        headers,
+        params: options?.params,
+        body,
+      });
     });
-    if (response.status === 401) {
-      Auth.forget(headers['Authorization']);
-    }
     return new ServiceResponse(type, response);
   }
 
@@ -81,16 +89,22 @@ export class QuendoServerApi {
    * The reply's data. A refusal rejects with the reply's text; every outcome is logged under the
    * tag of the calling class and operation.
    */
-  async RequestData<T>(tag: string, type: ReplyClass<T>, path: string, body?: unknown): Promise<T> {
+  async RequestData<T>(
+    tag: string,
+    type: ReplyClass<T>,
+    path: string,
+    body?: unknown,
+    options?: RequestOptions,
+  ): Promise<T> {
     const response = await logFailure(
       this.log,
       tag,
       'RequestService',
-      this.RequestService(type, path, body),
+      this.RequestService(type, path, body, options),
     );
     if (!response.OK) {
       this.log.error(tag, 'RequestService (response not OK)', response.HttpResponse);
-      throw new Error(response.HttpResponse.codeText);
+      throw new RefusedRequest(response.HttpResponse);
     }
     this.log.debug(tag, 'RequestService (response OK)');
     return response.Data ?? new type();
@@ -172,11 +186,12 @@ export class QuendoServerApi {
     const fcm_token = await this.getFcmToken();
     const language = await this.getLanguage();
     const { version } = this.environment.client;
-    await this.signInIfNeeded();
-    const { ok, body, codeText } = await this.post(tag, 'api/account/UpdateDevice', {
-      headers: { Authorization: 'Bearer ' + this.QuendoServer.Auth.BearerToken },
-      body: { client_id, client_fingerprint, version, fcm_token, language },
-    });
+    const { ok, body, codeText } = await this.signedIn('public', () =>
+      this.post(tag, 'api/account/UpdateDevice', {
+        headers: this.authorization,
+        body: { client_id, client_fingerprint, version, fcm_token, language },
+      }),
+    );
     if (!ok || body?.data_type !== 'DeviceSuccessModel') {
       throw new Error(codeText);
     }
@@ -199,9 +214,7 @@ export class QuendoServerApi {
       old_password,
       new_password,
     };
-    return this.ask('account/ChangePassword', body, 'success', {
-      Authorization: 'Bearer ' + this.QuendoServer.Auth.BearerToken,
-    });
+    return this.ask('account/ChangePassword', body, 'success', true);
   }
 
   /** Sends the activation mail again. */
@@ -230,10 +243,15 @@ export class QuendoServerApi {
     path: string,
     body: object,
     member?: string,
-    headers?: Record<string, string>,
+    needsSignIn = false,
   ): Promise<T> {
     const tag = 'QuendoServerApi.' + path.split('/')[1];
-    const reply = await this.post(tag, this.MainPath + path, { headers, body });
+    const send = () =>
+      this.post(tag, this.MainPath + path, {
+        headers: needsSignIn ? this.authorization : {},
+        body,
+      });
+    const reply = await (needsSignIn ? this.signedIn(undefined, send) : send());
     if (!reply.ok) {
       throw reply.qd_error_code;
     }
@@ -247,12 +265,54 @@ export class QuendoServerApi {
     return value;
   }
 
+  private get authorization(): Record<string, string> {
+    return { Authorization: 'Bearer ' + this.QuendoServer.Auth.BearerToken };
+  }
+
+  /**
+   * Sends with a sign-in in force. A request whose token the backend refuses has not been carried
+   * out, so it is the only one that is sent again, once.
+   */
+  private async signedIn(
+    scope: RequestOptions['scope'],
+    send: () => Promise<HttpResponse>,
+  ): Promise<HttpResponse> {
+    const { Auth } = this.QuendoServer;
+    let customer = Auth.HoldsCustomer && scope !== 'public' ? Auth.Identity : undefined;
+    const hasLeft = () => customer !== undefined && customer !== Auth.Identity;
+    const attempt = async () => {
+      const { BearerToken, Identity, HoldsCustomer } = Auth;
+      customer = HoldsCustomer && scope !== 'public' ? Identity : undefined;
+      const response = await send();
+      if (scope === 'personal' && Identity !== Auth.Identity) {
+        throw new Error(signInEnded);
+      }
+      const isTokenRefused = response.status === 401 && response.qd_error_code !== wrongPassword;
+      if (isTokenRefused) {
+        Auth.forget(BearerToken);
+      }
+      return { response, isTokenRefused };
+    };
+
+    await this.signInIfNeeded();
+    if (hasLeft()) {
+      throw new Error(signInEnded);
+    }
+    const { response, isTokenRefused } = await attempt();
+    if (!isTokenRefused) {
+      return response;
+    }
+    await this.signInIfNeeded().catch(() => undefined);
+    return Auth.IsActive && !hasLeft() ? (await attempt()).response : response;
+  }
+
   /**
    * A phone without device token does not wait for its sign-in: that registers the phone first, and
    * the registration itself reads the settings.
    */
   private async signInIfNeeded(): Promise<void> {
     const { Auth } = this.QuendoServer;
+    await Auth.renewal;
     if (Auth.IsActive || !this.environment.networkInformation.isOnline) {
       return;
     }

@@ -32,11 +32,13 @@ function start(phone = false) {
   }
   cleared = 0;
   const { Auth } = backend.server;
-  Auth.ObserveClearUserData.subscribe(() => cleared++);
+  Auth.ObserveClearUserData.subscribe(({ isSameGuest }) => (cleared += Number(!isSameGuest)));
   return Auth;
 }
 
-const content = () => backend.server.Api.RequestService(PlainReply, 'news/GetNewNews');
+const content = () =>
+  backend.server.Api.RequestService(PlainReply, 'news/GetNewNews', {}, { scope: 'public' });
+const order = () => backend.server.Api.RequestService(PlainReply, 'order/Pay');
 
 /** Lets everything end that waits for an answer. */
 async function settled<T>(operation?: Promise<T>): Promise<T | string | number> {
@@ -182,7 +184,6 @@ it.each([
     headers?.['Authorization'] === 'Bearer nobody1' ? refusal(401) : reply({});
   backend.answers['news/GetNewNews'] = backend.answers['like/GetNewLikes'] = isInForce;
 
-  expect(await settled(content())).toMatchObject({ OK: false });
   expect(await settled(content())).toMatchObject({ OK: true });
   expect(auth.BearerToken).toBe(token);
 });
@@ -195,7 +196,6 @@ it('forgets a customer who has signed out in another tab', async () => {
   backend.stored.set('quendoAuthData', other);
   backend.answers['news/GetNewNews'] = refusal(401);
 
-  await settled(content());
   await settled(content());
   expect(auth.BearerToken).toBe('other');
   expect(cleared).toBe(1);
@@ -260,6 +260,124 @@ it('renews the tokens shortly before they run out', async () => {
     'grant_type=refresh_token&client_id=Quendo&client_fingerprint=&access_token=nobody1&refresh_token=refresh',
   );
   expect(auth).toMatchObject({ BearerToken: 'renewed', IsNobody: true, UserName: 'Nobody' });
+});
+
+describe('while tokens are renewed', () => {
+  let inForce: string;
+
+  /** A customer whose old token is void from the moment the backend is asked for a new one. */
+  async function signInCustomer() {
+    const auth = start();
+    await settled(auth.SignInCustomer('mia@brivola.test', 'right'));
+    inForce = 'renewed';
+    const tokens = { access_token: inForce, refresh_token: 'next', provider: 'Quendo' };
+    const body = { ...tokens, token_type: 'bearer', expires_utc: farAway, user_name: 'Mia' };
+    backend.answers['token'] = { ok: true, body };
+    backend.answers['order/Pay'] = backend.answers['like/GetNewLikes'] = ({ headers }) =>
+      headers?.['Authorization'] === 'Bearer ' + inForce ? reply({}) : refusal(401);
+    backend.sent();
+    cleared = 0;
+    return auth;
+  }
+  const orders = () => backend.sent().filter((request) => request.startsWith('order'));
+
+  it('a request waits, and one that was under way is repeated once', async () => {
+    const auth = await signInCustomer();
+    const early = order();
+    const renewal = auth.RefreshToken();
+    await vi.advanceTimersByTimeAsync(5);
+    const replies = await settled(Promise.all([early, order(), renewal]));
+    expect(replies).toMatchObject([{ OK: true }, { OK: true }, true]);
+    expect(orders()).toEqual(['order/Pay customer1', 'order/Pay renewed', 'order/Pay renewed']);
+  });
+
+  it('another tab waits for the new tokens and stays the same customer', async () => {
+    const auth = await signInCustomer();
+    const stored = backend.stored.get('quendoAuthData') as object;
+    const session = backend.stored.get('quendoAuthSession') as object;
+    backend.stored.set('quendoAuthSession', { ...session, renewingSince: Date.now() });
+    const paid = order();
+    await vi.advanceTimersByTimeAsync(3000);
+    backend.stored.set('quendoAuthData', { ...stored, bearerToken: inForce, userName: 'Mia' });
+    expect(await settled(paid)).toMatchObject({ OK: true });
+    expect(orders()).toEqual(['order/Pay customer1', 'order/Pay renewed']);
+    expect([auth.IsCustomer, cleared]).toEqual([true, 0]);
+  });
+
+  it.each([
+    ['has ended', () => undefined],
+    [
+      'is by now that of a namesake',
+      () => {
+        const stored = backend.stored.get('quendoAuthData') as object;
+        backend.stored.set('quendoAuthData', { ...stored, bearerToken: inForce });
+        backend.stored.set('quendoAuthSession', { id: 2 });
+      },
+    ],
+  ])('an order is not repeated when the sign-in %s', async (_, elsewhere) => {
+    await signInCustomer();
+    elsewhere();
+    expect(await settled(order())).toMatchObject({ OK: false });
+    expect(orders()).toEqual(['order/Pay customer1']);
+  });
+
+  it.each([
+    [refusal(401), 2],
+    [refusal(500), 1],
+    [lost, 1],
+  ])('an order answered with %o goes out %i times', async (answer, times) => {
+    await signInCustomer();
+    inForce = 'customer1';
+    backend.answers['order/Pay'] = answer;
+    await settled(order());
+    expect(orders()).toHaveLength(times);
+  });
+});
+
+it('sends nothing of a customer whose time has run out', async () => {
+  const auth = start(true);
+  const { User } = backend.server;
+  backend.answers['account/GetUserInfo3'] = reply({ fname: 'Mia' });
+  expiry = () => after(30);
+  await settled(auth.SignInCustomer('mia@brivola.test', 'right'));
+  await vi.advanceTimersByTimeAsync(3600_000);
+  expiry = () => farAway;
+  backend.sent();
+
+  const name = { fname: 'Mira', name: 'Berg', bday_ymd: 0, gender: 1 };
+  expect(await settled(User.SaveUserInfo(name))).toBe('The change has not been sent.');
+  const address = () => settled(User.SetCustomerMainAddress({ city: 'Singen' }));
+  expect(await address()).toBe('The sign-in has ended.');
+  expect(await address()).toBe('no customer');
+  expect(backend.sent()).toEqual(['account/SignInAnonymous']);
+});
+
+it('drops a personal reply that arrives after the sign-out', async () => {
+  const auth = start();
+  await settled(auth.SignInCustomer('mia@brivola.test', 'right'));
+  backend.answers['like/SetLike'] = () => (auth.ClearData(), reply({ likes: [] }));
+  const { Api } = backend.server;
+  const liked = Api.RequestService(PlainReply, 'like/SetLike', {}, { scope: 'personal' });
+  expect(await settled(liked)).toBe('The sign-in has ended.');
+});
+
+it('clears what the device holds when no sign-in is stored, but only at the start', async () => {
+  const auth = start();
+  await settled(auth.SingInFromStorage());
+  await settled(auth.SingInFromStorage());
+  expect(cleared).toBe(1);
+});
+
+it.each([0, 3600])('lets an anonymous guest sign in as the same guest after %i s', async (wait) => {
+  const auth = start(true);
+  expiry = () => after(30);
+  await settled(auth.SignInAnonymous());
+  await vi.advanceTimersByTimeAsync(wait * 1000);
+  const clearings: unknown[] = [];
+  auth.ObserveClearUserData.subscribe((clearing) => clearings.push(clearing));
+  await settled(auth.SignInCustomer('mia@brivola.test', 'right'));
+  await settled(auth.SignOut());
+  expect(clearings).toEqual([{ isSameGuest: true }, { isSameGuest: false }]);
 });
 
 it('keeps a customer signed in whose record cannot be loaded yet', async () => {

@@ -34,14 +34,24 @@ interface SignInReply {
 
 type TokenReply = Tokens & { token_type: string; user_name: string };
 
+/** What the tabs of a browser tell each other about the sign-in that they share. */
+interface SharedSession {
+  /** Stays the same over renewals. */
+  id?: number;
+  renewingSince?: number;
+}
+
 const client_id = AppEnvironmentConfig.QuendoServer.ClientID;
 const authDataKey = 'quendoAuthData';
+const sessionKey = 'quendoAuthSession';
 /** In the session of this browser: the provider for which the guest left the page. */
 const externLoginKey = 'quendoExternLogin';
 const formType = { 'Content-Type': 'application/x-www-form-urlencoded' };
 /** Tokens are renewed when they have less than this left, in milliseconds. */
 const renewalLead = 5 * 60_000;
 const renewalCheck = 60_000;
+/** So long a tab waits for the tokens that another is fetching. */
+const renewalLimit = 30_000;
 
 /** The app's one sign-in with the backend: nobody, anonymous (phones) or a customer. */
 export class QuendoServerAuth {
@@ -53,10 +63,20 @@ export class QuendoServerAuth {
   private isStoredKnown = false;
   private expiryWatch?: ReturnType<typeof setInterval>;
 
-  private readonly _clearUserData = new Subject<void>();
+  private identity = 0;
+  private sessionId?: number;
 
-  /** Fires on every clearing of the sign-in data: what belongs to the guest must go. */
-  readonly ObserveClearUserData: Observable<void> = this._clearUserData.asObservable();
+  /** Runs while the old tokens may be void and the new ones are not here yet. Never fails. */
+  renewal?: Promise<unknown>;
+
+  private readonly _clearUserData = new Subject<{ isSameGuest: boolean }>();
+
+  /**
+   * Fires on every clearing of the sign-in data: what belongs to the guest must go. It is the same
+   * guest when somebody without an account is about to sign in.
+   */
+  readonly ObserveClearUserData: Observable<{ isSameGuest: boolean }> =
+    this._clearUserData.asObservable();
 
   constructor(readonly QuendoServer: QuendoServer) {}
 
@@ -90,6 +110,16 @@ export class QuendoServerAuth {
 
   get IsCustomer(): boolean {
     return this.signIn.isActive && this.signIn.isOfCustomer;
+  }
+
+  /** Also when the customer's tokens have run out. */
+  get HoldsCustomer(): boolean {
+    return this.signIn.isOfCustomer;
+  }
+
+  /** Changes when the guest becomes somebody else; new tokens alone leave it as it is. */
+  get Identity(): number {
+    return this.identity;
   }
 
   get IsThirdPartyLogin(): boolean {
@@ -178,8 +208,8 @@ export class QuendoServerAuth {
    * The backend has taken a sign-in back, perhaps because the guest signed out in another tab. The
    * next request begins with what is stored by now.
    */
-  forget(authorization: string | undefined): void {
-    if (this.IsActive && authorization === bearer(this.BearerToken)['Authorization']) {
+  forget(token: string): void {
+    if (this.IsActive && token === this.BearerToken) {
       this.signIn.expiresUtcUnix = Date.now();
       this.isStoredKnown = false;
     }
@@ -212,18 +242,10 @@ export class QuendoServerAuth {
       if (!this.IsActive) {
         return false;
       }
-      const { client_id, client_fingerprint = '' } = await this.QuendoServer.Api.client();
-      const { ok, body } = await this.post('RefreshToken', 'token', {
-        headers: formType,
-        body: this.QuendoServer.httpService.UrlencodedParams({
-          grant_type: 'refresh_token',
-          client_id,
-          client_fingerprint,
-          access_token: this.signIn.bearerToken,
-          refresh_token: this.signIn.refreshToken,
-        }),
-      });
-      return ok && this.ReadTokenFromRequestBody(body);
+      const { client_fingerprint = '' } = await this.QuendoServer.Api.client();
+      const renewing = this.renew(client_fingerprint);
+      this.renewal = renewing.catch(() => undefined);
+      return renewing;
     });
     return renewed && this.loadRecord();
   }
@@ -272,8 +294,9 @@ export class QuendoServerAuth {
     }
   }
 
-  ClearData(): void {
+  ClearData(isSameGuest = false): void {
     this.signIn = new AuthStorageData();
+    this.identity++;
     for (const key of UserLocalKeys) {
       this.environment.valueStorage.remove(0, key).catch((error) => {
         const text = '_valueStorageService.remove UserLocalKey: ' + key;
@@ -283,7 +306,7 @@ export class QuendoServerAuth {
     this.QuendoServer.User.ClearData().catch((error) => {
       this.log.error('QuendoServerAuth.ClearData', 'User.ClearData', error);
     });
-    this._clearUserData.next();
+    this._clearUserData.next({ isSameGuest });
   }
 
   SaveAuthInStorage(): void {
@@ -329,7 +352,7 @@ export class QuendoServerAuth {
     const { nobody, anonymous, userName } = this.signIn;
     return (
       body?.token_type === 'bearer' &&
-      this.take(body, { nobody, anonymous, userName: body.user_name || userName })
+      this.take(body, { nobody, anonymous, userName: body.user_name || userName }, true)
     );
   }
 
@@ -363,9 +386,31 @@ export class QuendoServerAuth {
     return this.QuendoServer.Api.post('QuendoServerAuth.' + operation, uri, request);
   }
 
+  private async renew(client_fingerprint: string): Promise<boolean> {
+    await this.shareSession({ renewingSince: Date.now() });
+    const { ok, body } = await this.post('RefreshToken', 'token', {
+      headers: formType,
+      body: this.QuendoServer.httpService.UrlencodedParams({
+        grant_type: 'refresh_token',
+        client_id,
+        client_fingerprint,
+        access_token: this.signIn.bearerToken,
+        refresh_token: this.signIn.refreshToken,
+      }),
+    });
+    return ok && this.ReadTokenFromRequestBody(body);
+  }
+
+  /** A failure is logged by the storage, and costs only the other tabs. */
+  private shareSession(news?: SharedSession): Promise<void> {
+    return this.environment.valueStorage
+      .set(0, sessionKey, { id: this.sessionId, ...news })
+      .catch(() => undefined);
+  }
+
   private async replaceFormer<T>(step: () => Promise<T>): Promise<T> {
     if (this.IsActive) {
-      await this.leave().catch((error) => {
+      await this.leave(!this.HoldsCustomer).catch((error) => {
         this.log.error('QuendoServerAuth.TrySignOut', 'me.SignOut', error);
       });
     } else if (this.signIn.isOfCustomer) {
@@ -376,7 +421,7 @@ export class QuendoServerAuth {
     return step();
   }
 
-  private async leave(): Promise<boolean> {
+  private async leave(isSameGuest = false): Promise<boolean> {
     try {
       const { ok } = await this.post('SignOut', 'api/account/logout', {
         headers: bearer(this.BearerToken),
@@ -384,7 +429,7 @@ export class QuendoServerAuth {
       });
       return ok;
     } finally {
-      this.ClearData();
+      this.ClearData(isSameGuest);
     }
   }
 
@@ -398,31 +443,67 @@ export class QuendoServerAuth {
   }
 
   private async restore(): Promise<boolean> {
+    const isFirstLook = !this.isStoredKnown && !this.BearerToken && !this.identity;
     this.isStoredKnown = true;
-    try {
-      const stored = await this.environment.valueStorage.get(0, authDataKey);
-      const signIn = CoreUtils.GetExtend(new AuthStorageData(), stored);
-      // Only a clear refusal costs a guest the sign-in, not a backend in trouble.
-      const accepted =
-        signIn.IsOkay &&
-        (!this.isOnline || (await this.CheckToken(signIn.bearerToken).catch(() => true)));
-      if (accepted) {
-        const isSomebodyElse = this.signIn.isOfCustomer && this.signIn.userName !== signIn.userName;
-        if (isSomebodyElse) {
-          // The customer has signed out in another tab.
-          this.ClearData();
-        }
-        this.ReadTokenFromStorageData(signIn);
-        if (isSomebodyElse) {
-          this.SaveAuthInStorage();
-        }
-      } else if (signIn.isOfCustomer) {
-        this.ClearData();
-      }
-    } catch (error) {
-      this.log.error('QuendoServerAuth.SingInFromStorage', 'valueStorage.get', error);
+    let stored = await this.readStored();
+    let isAccepted = await this.isAccepted(stored.signIn);
+    if (!isAccepted && stored.signIn.IsOkay) {
+      const refused = stored.signIn.bearerToken;
+      stored = await this.readRenewed(refused);
+      isAccepted = stored.signIn.bearerToken !== refused && (await this.isAccepted(stored.signIn));
+    }
+    const { signIn, session } = stored;
+    if (isAccepted) {
+      this.adopt(signIn, session.id);
+    } else if (signIn.isOfCustomer || (isFirstLook && !signIn.bearerToken)) {
+      // Without a stored sign-in nobody knows whose orders and likes the device holds.
+      this.ClearData();
     }
     return this.IsActive;
+  }
+
+  private async readStored(): Promise<{ signIn: AuthStorageData; session: SharedSession }> {
+    const { valueStorage } = this.environment;
+    try {
+      const stored = await valueStorage.get(0, authDataKey);
+      const session = await valueStorage.get<SharedSession>(0, sessionKey);
+      return { signIn: CoreUtils.GetExtend(new AuthStorageData(), stored), session: session ?? {} };
+    } catch (error) {
+      this.log.error('QuendoServerAuth.SingInFromStorage', 'valueStorage.get', error);
+      return { signIn: new AuthStorageData(), session: {} };
+    }
+  }
+
+  /** What is stored once another tab has renewed the refused token, if one is at it. */
+  private async readRenewed(refused: string) {
+    for (;;) {
+      const stored = await this.readStored();
+      const running = Math.abs(Date.now() - (stored.session.renewingSince ?? 0));
+      if (stored.signIn.bearerToken !== refused || !(running < renewalLimit)) {
+        return stored;
+      }
+      await CoreUtils.wait(100);
+    }
+  }
+
+  /** Only a clear refusal costs a guest the sign-in, not a backend in trouble. */
+  private async isAccepted({ IsOkay, bearerToken }: AuthStorageData): Promise<boolean> {
+    return IsOkay && (!this.isOnline || this.CheckToken(bearerToken).catch(() => true));
+  }
+
+  /** In another tab the guest may have signed in or out since. */
+  private adopt(signIn: AuthStorageData, sessionId: number | undefined): void {
+    const isSomebodyElse = this.HoldsCustomer
+      ? !signIn.isOfCustomer || sessionId !== this.sessionId
+      : !!this.BearerToken && signIn.isOfCustomer;
+    if (isSomebodyElse) {
+      this.ClearData(!this.HoldsCustomer);
+    }
+    this.sessionId = sessionId;
+    this.ReadTokenFromStorageData(signIn);
+    if (isSomebodyElse) {
+      this.SaveAuthInStorage();
+    }
   }
 
   private async enterAsNobody(): Promise<boolean> {
@@ -458,7 +539,14 @@ export class QuendoServerAuth {
 
   private async signInAccount(step: () => Promise<boolean>): Promise<boolean> {
     try {
-      return (await this.TrySignOut(step)) && (await this.loadRecord());
+      const isSignedIn = await this.lock.run(() => {
+        if (!this.IsActive && !this.HoldsCustomer) {
+          // There is nothing to sign out, but what the device holds is not the customer's.
+          this.ClearData(true);
+        }
+        return this.replaceFormer(step);
+      });
+      return isSignedIn && (await this.loadRecord());
     } finally {
       if (!this.IsActive) {
         // The former sign-in is gone, and requests need one.
@@ -475,7 +563,7 @@ export class QuendoServerAuth {
     return true;
   }
 
-  private take(tokens: Tokens, rest: Partial<AuthStorageData>): boolean {
+  private take(tokens: Tokens, rest: Partial<AuthStorageData>, isRenewal = false): boolean {
     try {
       const expiresUtcUnix = readUtc(tokens.expires_utc);
       if (!tokens.access_token || Number.isNaN(expiresUtcUnix)) {
@@ -490,6 +578,10 @@ export class QuendoServerAuth {
           ...rest,
         }),
       );
+      if (!isRenewal) {
+        this.sessionId = Math.random();
+        void this.shareSession();
+      }
       this.SaveAuthInStorage();
       return true;
     } catch (error) {

@@ -1,5 +1,7 @@
+import { HttpResponse } from '../core/http/http.service';
 import type { QuendoServer } from './quendo-server';
 import { QuendoServerUser } from './quendo-server-user';
+import { RefusedRequest } from './service-response';
 import { UserInfo } from './user-info';
 
 const stored = { loaded: true, fname: 'Mia', name: 'Berg', zip_code: '78462', gender: 1 };
@@ -9,7 +11,12 @@ function setUp(kept?: object) {
   const values = new Map<string, unknown>(kept && [['quendoUserData', kept]]);
   const connection = { isOnline: true };
   const sent: { path: string; body?: { data?: object }; answer: (data: unknown) => void }[] = [];
-  const auth = { IsActive: true, IsNobody: false, ReadUserNameFromUser: vi.fn() };
+  const auth = {
+    IsActive: true,
+    IsNobody: false,
+    HoldsCustomer: true,
+    ReadUserNameFromUser: vi.fn(),
+  };
   const server = {
     coreCOMService: {
       environment: {
@@ -114,16 +121,37 @@ describe('QuendoServerUser', () => {
     expect(values.get('quendoUserData')).not.toHaveProperty('email');
   });
 
-  it('lets a late answer not replace a newer one', async () => {
-    const { user, nextRequest } = setUp(stored);
-    const first = user.GetUserInfo(true);
+  it('shares one request between overlapping loads, and neither undoes a pending change', async () => {
+    const { user, sent, nextRequest } = setUp(stored);
+    await user.Init();
+    const loads = Promise.all([user.GetUserInfo(true), user.GetUserInfo(true)]);
     const early = await nextRequest('GetUserInfo3');
-    const second = user.GetUserInfo(true);
-    (await nextRequest('GetUserInfo3')).answer({ ...stored, city: 'Singen' });
-    await second;
-    early.answer({ ...stored, city: 'Konstanz' });
-    (await nextRequest('GetUserInfo3')).answer({ ...stored, city: 'Singen' });
-    expect(await first).toMatchObject({ city: 'Singen' });
+    user.SetUserInfoName('Tal');
+    early.answer(stored);
+    (await nextRequest('SetUserInfo')).answer(new Error('no answer'));
+    const again = await nextRequest('SetUserInfo');
+    expect(again.body?.data).toMatchObject({ name: 'Tal' });
+    again.answer(new Error('no answer'));
+    (await nextRequest('GetUserInfo3')).answer(stored);
+    const pending = { name: 'Tal', need_upload: true };
+    expect(await loads).toMatchObject([pending, pending]);
+    expect(sent).toEqual([]);
+  });
+
+  it('takes back a change that the backend refuses, also after a restart', async () => {
+    const before = setUp(stored);
+    await before.user.Init();
+    before.connection.isOnline = false;
+    const change = { fname: 'Mia', name: '?', bday_ymd: 0, gender: 1 };
+    await expect(before.user.SaveUserInfo(change)).rejects.toThrow('not been sent');
+
+    const { user, values, nextRequest } = setUp(before.values.get('quendoUserData') as object);
+    await user.Init();
+    const refusal = new RefusedRequest(Object.assign(new HttpResponse(), { status: 400 }));
+    (await nextRequest('SetUserInfo')).answer(refusal);
+    const asBefore = { name: 'Berg', need_upload: false };
+    expect(await user.UploadUserData()).toMatchObject(asBefore);
+    expect(values.get('quendoUserData')).toMatchObject(asBefore);
   });
 
   it('loads the record afresh after a change of address', async () => {

@@ -2,20 +2,19 @@ import { Observable, Subject } from 'rxjs';
 import { CoreUtils } from '../core/utilities/core-utils';
 import { Lock } from '../core/utilities/lock';
 import type { QuendoServer } from './quendo-server';
-import { PlainReply, type ReplyClass } from './service-response';
-import { UserInfo } from './user-info';
+import { PlainReply, RefusedRequest, type ReplyClass } from './service-response';
+import { UserInfo, type PersonalData } from './user-info';
 
 const storageKey = 'quendoUserData';
-
-/** What the guest may change of the record, apart from the addresses. */
-type PersonalData = Pick<UserInfo, 'name' | 'fname' | 'bday_ymd' | 'gender' | 'zip_code'>;
 
 function personalData({ name, fname, bday_ymd, gender, zip_code }: UserInfo): PersonalData {
   return { name, fname, bday_ymd, gender, zip_code };
 }
 
 function unsentChanges(record: UserInfo | undefined): Partial<UserInfo> | undefined {
-  return record?.need_upload ? { ...personalData(record), need_upload: true } : undefined;
+  return record?.need_upload
+    ? { ...personalData(record), need_upload: true, before_change: record.before_change }
+    : undefined;
 }
 
 export class RemoveCustomerFurtherAddressResponse extends PlainReply {
@@ -36,6 +35,12 @@ export class QuendoServerUser {
   private steps = 0;
   /** What was asked before this step is out of date when it arrives. */
   private newest = 0;
+  private changes = 0;
+  private loading?: Promise<UserInfo | undefined>;
+  private readonly _loaded = new Subject<void>();
+
+  /** Fires whenever the whole record has come from the backend. */
+  readonly ObserveLoaded: Observable<void> = this._loaded.asObservable();
 
   /** Fires when the record changed on the backend; without it after a change of address. */
   readonly ObserveUserDataChanged: Observable<UserInfo | undefined> =
@@ -60,24 +65,19 @@ export class QuendoServerUser {
     return stored ? CoreUtils.GetExtend(new UserInfo(), stored) : undefined;
   }
 
-  async LoadUserData(): Promise<UserInfo | undefined> {
-    await this.Init();
-    if (!this.canAsk) {
-      return this.copy();
-    }
-    // The backend's record would otherwise lack what the guest has just changed.
-    await this.UploadUserData().catch(() => undefined);
-    const step = ++this.steps;
-    const reply = await this.request<Partial<UserInfo>>(
-      'LoadUserData',
-      PlainReply,
-      'account/GetUserInfo3',
-    );
-    if (step < this.newest) {
-      return this.LoadUserData();
-    }
-    this.take(step, reply, true);
-    return this.copy();
+  /** Overlapping calls share one request. */
+  LoadUserData(): Promise<UserInfo | undefined> {
+    const loading = (this.loading ??= this.load().finally(() => {
+      if (this.loading === loading) {
+        this.loading = undefined;
+      }
+    })) as Promise<UserInfo | undefined>;
+    return loading.then((record) => record && CoreUtils.GetCopy(record));
+  }
+
+  /** The record has changed on the backend: a load that is under way asks again. */
+  MarkOutdated(): void {
+    this.newest = ++this.steps;
   }
 
   /** Sends pending changes of the guest's personal data, one upload after the other. */
@@ -85,17 +85,22 @@ export class QuendoServerUser {
     return this.uploads.run(() => this.sendChanges());
   }
 
+  /** Completes only when the backend has confirmed the change. */
   async SaveUserInfo({
     fname,
     name,
     bday_ymd,
     gender,
   }: Omit<PersonalData, 'zip_code'>): Promise<void> {
+    this.requireCustomer();
     if (!this.change({ fname, name, bday_ymd, gender })) {
       throw new Error('no customer record');
     }
     try {
       await this.UploadUserData();
+      if (this._userInfo?.need_upload) {
+        throw new Error('The change has not been sent.');
+      }
     } catch (error) {
       this.logError('SaveUserInfo', 'UploadUserData', error);
       throw error;
@@ -146,6 +151,7 @@ export class QuendoServerUser {
     token: string,
   ): Promise<RemoveCustomerFurtherAddressResponse> {
     const operation = 'RemoveCustomerFurtherAddressDataModel';
+    this.requireCustomer();
     const reply = await this.request(
       operation,
       RemoveCustomerFurtherAddressResponse,
@@ -163,8 +169,8 @@ export class QuendoServerUser {
   /** Forgets the record, also the stored copy. */
   ClearData(): Promise<void> {
     this._init = Promise.resolve();
-    this._userInfo = undefined;
-    this.newest = ++this.steps;
+    this._userInfo = this.loading = undefined;
+    this.MarkOutdated();
     return this.valueStorage.remove(0, storageKey);
   }
 
@@ -213,35 +219,77 @@ export class QuendoServerUser {
     path: string,
     body?: unknown,
   ): Promise<T> {
-    return this.QuendoServer.Api.RequestData('QuendoServerUser.' + operation, type, path, body);
+    const tag = 'QuendoServerUser.' + operation;
+    return this.QuendoServer.Api.RequestData(tag, type, path, body, { scope: 'personal' });
   }
 
+  /** A form may outlast the sign-in; on a phone its content would go to the anonymous record. */
+  private requireCustomer(): void {
+    if (!this.QuendoServer.Auth.HoldsCustomer) {
+      throw new Error('no customer');
+    }
+  }
+
+  private async load(): Promise<UserInfo | undefined> {
+    await this.Init();
+    if (!this.canAsk) {
+      return this.copy();
+    }
+    // The backend's record would otherwise lack what the guest has just changed.
+    await this.UploadUserData().catch(() => undefined);
+    const step = ++this.steps;
+    const path = 'account/GetUserInfo3';
+    const reply = await this.request<Partial<UserInfo>>('LoadUserData', PlainReply, path);
+    if (step < this.newest) {
+      return this.load();
+    }
+    if (!Object.keys(reply).length) {
+      throw new Error('The reply holds no record.');
+    }
+    this.take(step, reply, true);
+    this._loaded.next();
+    return this.copy();
+  }
+
+  /** A change stays pending until the backend has confirmed or refused it. */
   private async sendChanges(): Promise<UserInfo | undefined> {
-    const record = this._userInfo;
-    if (!record?.need_upload || !this.canAsk) {
+    if (!this._userInfo?.need_upload || !this.canAsk) {
       return this.copy();
     }
     const step = ++this.steps;
-    record.need_upload = false;
-    try {
-      const reply = await this.request<Partial<UserInfo>>(
-        'UploadUserData',
-        PlainReply,
-        'account/SetUserInfo',
-        {
-          version: 100,
-          data: personalData(record),
-        },
-      );
-      if (step > this.newest) {
-        this.take(step, reply);
-        this.TriggerUserDataChanged();
+    const { changes } = this;
+    const data = personalData(this._userInfo);
+    const settle = (confirmed: PersonalData | undefined) => {
+      const record = this._userInfo;
+      if (record && changes === this.changes) {
+        Object.assign(record, confirmed, { need_upload: false, before_change: undefined });
+      } else if (record?.need_upload) {
+        record.before_change = confirmed;
       }
-      return this.copy();
+    };
+    try {
+      const body = { version: 100, data };
+      const path = 'account/SetUserInfo';
+      const reply = await this.request<Partial<UserInfo>>('UploadUserData', PlainReply, path, body);
+      settle(data);
+      if (step > this.newest && this._userInfo?.loaded) {
+        this.take(step, reply);
+      }
     } catch (error) {
-      record.need_upload = true;
+      if (error instanceof RefusedRequest && error.isFinal) {
+        settle(this._userInfo?.before_change);
+        this.announceSettled();
+      }
       throw error;
     }
+    this.announceSettled();
+    return this.copy();
+  }
+
+  private announceSettled(): void {
+    this.MarkOutdated();
+    this.store();
+    this.TriggerUserDataChanged();
   }
 
   private take(step: number, reply: Partial<UserInfo>, isWhole = false): void {
@@ -257,8 +305,10 @@ export class QuendoServerUser {
     if (!this._userInfo?.loaded) {
       return false;
     }
+    this._userInfo.before_change ??= personalData(this._userInfo);
     Object.assign(this._userInfo, data, { need_upload: true });
-    this.newest = ++this.steps;
+    this.changes++;
+    this.MarkOutdated();
     this.store();
     return true;
   }
@@ -277,6 +327,7 @@ export class QuendoServerUser {
   }
 
   private async changeAddress(operation: string, path: string, body: unknown): Promise<unknown> {
+    this.requireCustomer();
     const reply = await this.request(operation, PlainReply, path, body);
     this.dropAfterChangeOfAddress();
     return reply;
@@ -285,7 +336,7 @@ export class QuendoServerUser {
   private dropAfterChangeOfAddress(): void {
     const unsent = unsentChanges(this._userInfo);
     this._userInfo = unsent && Object.assign(new UserInfo(), unsent);
-    this.newest = ++this.steps;
+    this.MarkOutdated();
     this.TriggerUserDataChanged();
   }
 

@@ -1,5 +1,6 @@
 import type { HttpResponse } from '../core/http/http.service';
 import { CoreUtils } from '../core/utilities/core-utils';
+import { withoutNulls } from '../core/utilities/without-nulls';
 
 /** A reply record: made empty, filled from the reply, then asked to type its nested members. */
 export type ReplyClass<T> = new () => T & { DeserializeType(): void };
@@ -7,6 +8,19 @@ export type ReplyClass<T> = new () => T & { DeserializeType(): void };
 /** A reply that needs no typing of its own. */
 export class PlainReply {
   DeserializeType(): void {}
+}
+
+/** The backend has answered, but not with what was asked for. */
+export class RefusedRequest extends Error {
+  constructor(readonly response: HttpResponse) {
+    super(response.codeText);
+  }
+
+  /** The request itself is at fault: sending it again would not help. */
+  get isFinal(): boolean {
+    const { status } = this.response;
+    return status >= 400 && status < 500 && ![401, 408, 429].includes(status);
+  }
 }
 
 export class ServiceResponse<T> {
@@ -20,7 +34,7 @@ export class ServiceResponse<T> {
       return;
     }
     try {
-      const data = fill(new classOfT(), http_resp.body.data);
+      const data = fill(new classOfT(), withoutNulls(http_resp.body.data));
       data.DeserializeType();
       this.data = data;
     } catch (error) {

@@ -65,12 +65,17 @@ const backendFields = [
 /** Shorter texts are no card numbers and no addresses. */
 const shortestCardText = 10;
 
+/** What the guest may change of the record, apart from the addresses. */
+export type PersonalData = Pick<UserInfo, 'name' | 'fname' | 'bday_ymd' | 'gender' | 'zip_code'>;
+
 /** The customer record as the app keeps it. Everything but the first three comes from the backend. */
 export class UserInfo {
   /** Filled from the backend at least once. */
   loaded = false;
   /** The guest changed personal data that still has to be sent. */
   need_upload = false;
+  /** What a refusal of that change brings back. */
+  before_change?: PersonalData;
   /** Test users also see what is released but not yet public. */
   is_testuser = false;
 

@@ -1,4 +1,5 @@
 import { CoreUtils } from '../core/utilities/core-utils';
+import { passOnCleared } from '../core/utilities/without-nulls';
 
 export type ModelKey = number | string;
 
@@ -15,6 +16,9 @@ export abstract class DataModelBase {
 
   /** Turns nested members into their own types after the record was filled. */
   DeserializeSubTypes(): void {}
+
+  /** Gives a stored record what its readers rely on and the backend may leave out: lists, mostly. */
+  FillGaps(): void {}
 
   /** Whether this is a change that the backend has not seen when it sends the given record. */
   outlasts(_received: DataModelBase): boolean {
@@ -70,6 +74,7 @@ export function typed<T extends DataModelBase>(record: T, model: ModelClass<T>):
   let result = record;
   if (computedMembersOf(model).some((name) => Object.hasOwn(record, name))) {
     result = CoreUtils.GetExtend(new model(), record);
+    passOnCleared(record, result);
   } else {
     record.DM_iPE ??= 1;
     Object.setPrototypeOf(record, model.prototype);
@@ -84,6 +89,12 @@ class SyncResponseBase {
 
   get request_at(): Date {
     return CoreUtils.GetMomentFromInt(this.request_at_ymd, this.request_at_hms);
+  }
+
+  protected checkTime(): void {
+    if (!Number.isInteger(this.request_at_ymd) || !Number.isInteger(this.request_at_hms)) {
+      throw new Error('The reply holds no time.');
+    }
   }
 }
 
@@ -100,9 +111,11 @@ export abstract class SyncListResponseBase<
 
   _DeserializeType(model: ModelClass<T>): void {
     const { models } = this;
-    if (Array.isArray(models)) {
-      models.forEach((record, index) => (models[index] = typed(record, model)));
+    this.checkTime();
+    if (models !== undefined && !Array.isArray(models)) {
+      throw new Error('The reply holds no list.');
     }
+    models?.forEach((record, index) => (models[index] = typed(record, model)));
   }
 }
 
@@ -116,6 +129,7 @@ export abstract class SyncSingleResponseBase<
   abstract DeserializeType(): void;
 
   _DeserializeType(model: ModelClass<T>): void {
+    this.checkTime();
     if (this.model) {
       this.setModel(typed(this.model, model));
     }

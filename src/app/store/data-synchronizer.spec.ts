@@ -37,7 +37,7 @@ it('refreshes every store, a few at a time, whichever of them fail', async () =>
   expect(paths().size).toBe(types.length);
   expect(most).toBe(4);
   await synchronize();
-  expect(paths().size).toBe(0);
+  expect([...paths()]).toEqual(Array(3).fill(expect.stringContaining('Home')));
   await synchronize(true);
   expect(paths().size).toBe(types.length);
 });

@@ -11,10 +11,13 @@ const aMoment = 10_000;
 
 export class DataSynchronizer {
   static last_complete_synchronize_with_server?: Date;
+  /** These did not come in the last run. */
+  private static failed: ContentType[] = [];
 
   /**
    * Refreshes every store that guests may look at next and sends what they changed offline. Unless
-   * forced, once per interval. Never fails: a store that does is logged and the rest goes on.
+   * forced, once per interval. Never fails: a store that does is logged, the rest goes on, and the
+   * next call asks for it again.
    */
   static async CompleteSynchronizeWithServer(
     helper: ObjObsInjectHelper,
@@ -22,23 +25,34 @@ export class DataSynchronizer {
   ): Promise<void> {
     const last = this.last_complete_synchronize_with_server;
     const isDue = !last || Date.now() - last.getTime() >= AppSettings.sync_interval * 60_000;
-    if (!helper.coreCOMService.environment.networkInformation.isOnline || !(force || isDue)) {
+    if (!helper.coreCOMService.environment.networkInformation.isOnline) {
       return;
     }
     const now = Date.now();
-    this.last_complete_synchronize_with_server = new Date(now);
+    let types = this.failed.splice(0);
+    if (force || isDue) {
+      this.last_complete_synchronize_with_server = new Date(now);
+      types = ContentTypeHelper.autoSyncAllowedContentTypes(productType(), false);
+    }
     const enoughSince = force ? undefined : now - aMoment;
-    const types = ContentTypeHelper.autoSyncAllowedContentTypes(productType(), false).values();
-    let refreshed = 0;
+    const waiting = types.values();
     const takeTurns = async () => {
-      for (const type of types) {
-        refreshed += Number(await synchronize(type, helper, enoughSince));
+      for (const type of waiting) {
+        if (!(await synchronize(type, helper, enoughSince))) {
+          this.failed.push(type);
+        }
       }
     };
     await Promise.all(Array.from({ length: requestsAtOnce }, takeTurns));
-    if (!refreshed) {
-      this.last_complete_synchronize_with_server = last;
-    }
+  }
+
+  /** Sends the likes and ratings that the guest made offline. What fails is logged and stays. */
+  static async SendOpinions(helper: ObjObsInjectHelper): Promise<void> {
+    await Promise.allSettled(
+      [ContentType.Like, ContentType.Rating].map((type) =>
+        ObjectObserverRegistry.GetObjectObserverByInjectionHelper(type, helper).SendUnsent(),
+      ),
+    );
   }
 }
 

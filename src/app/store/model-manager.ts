@@ -1,5 +1,6 @@
 import { CoreLogService } from '../core/log/core-log.service';
 import { CoreUtils } from '../core/utilities/core-utils';
+import { clearAsIn, withoutNulls } from '../core/utilities/without-nulls';
 import {
   DataModelBase,
   ModelClass,
@@ -7,6 +8,7 @@ import {
   SyncListResponseBase,
   SyncSingleResponseBase,
   typed,
+  ValueStorageModel,
 } from './data-model-base';
 
 /** Who passes it means to write past the local-change flag, and did not call by mistake. */
@@ -88,10 +90,19 @@ export class ModelManager<T extends DataModelBase = DataModelBase> {
       last_sync_at_hms = CoreUtils.MinHMS,
       data_models,
     } = JSON.parse(text);
+    if (!Number.isInteger(last_sync_at_ymd) || !Number.isInteger(last_sync_at_hms)) {
+      throw new Error('The sync time is damaged.');
+    }
+    const holdsValues = (this.model as unknown) === ValueStorageModel;
+    const hasNulls = !holdsValues && text.includes('null');
     for (const [key, stored] of Object.entries<T>(data_models)) {
-      const record = typed(stored, this.model);
+      const record = typed(hasNulls ? withoutNulls(stored) : stored, this.model);
       if (record instanceof this.model) {
+        record.FillGaps();
         this.data_models[key] = record;
+      } else if (!holdsValues) {
+        // The backend would not send this record again.
+        throw new Error('A record is damaged.');
       }
     }
     this.last_sync_at_ymd = last_sync_at_ymd;
@@ -159,16 +170,19 @@ export class ModelManager<T extends DataModelBase = DataModelBase> {
     if (!reply.models?.length) {
       return withdrawn;
     }
-    this.takeSyncTime(reply);
     const merged = reply.models.flatMap((record) => {
       try {
         return this.extendWithSyncDataModel(record);
       } catch (error) {
-        // The sync time has moved on, so the records after this one would never come again.
+        // One bad record must not hold up the others.
         this.log.error('ModelManager.extendWithSyncData', 'record skipped', error);
         return [];
       }
     });
+    if (!merged.length) {
+      throw this.failure('extendWithSyncData', 'DM_Key of model is null');
+    }
+    this.takeSyncTime(reply);
     return [...withdrawn, ...merged];
   }
 
@@ -196,6 +210,9 @@ export class ModelManager<T extends DataModelBase = DataModelBase> {
     if (known?.outlasts(record)) {
       return key;
     }
+    if (known) {
+      clearAsIn(record, known);
+    }
     const merged = known ? CoreUtils.GetExtend(known, record) : record;
     merged.DM_iPE = 0;
     this.file(merged);
@@ -221,6 +238,7 @@ export class ModelManager<T extends DataModelBase = DataModelBase> {
   }
 
   private file(record: T): void {
+    record.FillGaps();
     this.data_models[record.DM_Key] = record;
     this.changeCount++;
   }

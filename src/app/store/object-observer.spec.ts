@@ -327,3 +327,68 @@ it('keeps a like that was taken back offline until the backend knows of it', asy
   await store.RefreshObjectsFromServer();
   expect(await store.GetObject('0|1')).toMatchObject({ deleted: false, DM_iPE: 0 });
 });
+
+it('keeps only what is unsent for a guest who signs in, and asks for everything anew', async () => {
+  device.answer = () => ({ request_at_ymd: 20240115, request_at_hms: 0, likes: [like(1)] });
+  const store = openLikes();
+  await store.SetObject(like(2));
+  await settled();
+  await store.DeleteLocalStoredData(true);
+  device.requests.length = 0;
+
+  device.answer = () => ({ request_at_ymd: 20240116, request_at_hms: 0, likes: [like(3)] });
+  expect((await store.GetAllObjects()).map(({ content_id }) => content_id)).toEqual([2, 3]);
+  await settled();
+  expect(device.requests.map(({ body }) => body)).toEqual([
+    { changes_since_ymd: 19000101, changes_since_hms: 0 },
+    { likes: [{ content_type: 0, content_id: 2, like: true }] },
+  ]);
+});
+
+it('sends a rating made offline, though the backend still has an earlier one', async () => {
+  const earlier = { content_type: ContentType.News, content_id: 1, rating: 20, message: '' };
+  let known = earlier;
+  device.answer = (path, body) => {
+    known = path === 'rating/SetRating' ? (body as typeof earlier) : known;
+    return { request_at_ymd: 20240115, request_at_hms: 0, ratings: [known] };
+  };
+  const store = open<RatingDataModel>(ContentType.Rating);
+  const offline = { ...earlier, rating: 80, made_offline: true };
+  await store.SetObject(Object.assign(new RatingDataModel(), offline));
+  await store.SendUnsent();
+  expect(await store.GetObject('0|1')).toMatchObject({ rating: 80, DM_iPE: 0 });
+});
+
+it('takes null as missing, in replies and stored records, and lets it clear a value', async () => {
+  const stored = { 1: news(1, { DM_iPE: 0, text_de: 'Alt', text_en: null, locations: null }) };
+  device.documents.set('news', document(20240101, stored));
+  device.answer = () => newsAt(20240115, 0, [news(1, { text_de: null }), null!]);
+  const store = openNews();
+  const first = await store.GetObject(1);
+  expect(first).toMatchObject({ text_de: 'Alt', locations: [] });
+  expect(first).not.toHaveProperty('text_en');
+  await settled();
+  expect(await store.GetObject(1)).not.toHaveProperty('text_de');
+});
+
+it.each([
+  ['a text as list', { news: 'none' }],
+  ['no usable record', { news: [7, {}] }],
+  ['a text as time', { request_at_ymd: 'today' }],
+])('asks for everything again after a reply with %s', async (_, damage) => {
+  device.answer = () => ({ ...newsAt(20240115, 0, [news(1)]), ...damage });
+  const store = openNews();
+  await store.GetAllObjects().catch(() => undefined);
+  device.answer = () => newsAt(20240115, 0, [news(1)]);
+  expect(await store.GetAllObjects()).toHaveLength(1);
+  expect(device.requests.at(-1)?.body).toMatchObject({ changes_since_ymd: 19000101 });
+});
+
+it.each([
+  ['null as record', document(20240101, { 1: null })],
+  ['a text as time', document('today' as never, {})],
+])('takes a stored document with %s as missing', async (_, text) => {
+  device.documents.set('news', text);
+  device.answer = () => newsAt(20240115, 0, [news(1)]);
+  expect(await openNews().GetAllObjects()).toHaveLength(1);
+});

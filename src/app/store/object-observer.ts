@@ -169,17 +169,38 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     });
   }
 
+  /** Sends what changed on this device, if anything did, and has it confirmed. */
+  async SendUnsent(): Promise<void> {
+    if (await this.withManager('SendUnsent', (manager) => manager.hasUnsynced(), false)) {
+      await this.RefreshObjectsFromServer();
+      if (await this.SynchronizeObjectsWithServer()) {
+        await this.RefreshObjectsFromServer();
+      }
+    }
+  }
+
   /** Only the stores that belong to a customer can be deleted. */
-  async DeleteLocalStoredData(): Promise<void> {
+  async DeleteLocalStoredData(keepUnsent = false): Promise<void> {
     const allowed = ContentTypeHelper.deleteLocalStoragedDataAllowedContentTypes(productType());
     if (!allowed.includes(this.ContentType)) {
       throw new Error(`DeleteLocalStoredData is not allowed for ContentType: ${this.ContentType}`);
     }
     await this.lock.run(async () => {
+      const unsent = keepUnsent
+        ? (this.manager ?? (await this.document.read()))?.getUnsynced()
+        : [];
       await this.document.remove();
       // A save that still waits for its turn finds nothing to write.
       this.manager?.markSaved(writeGuard);
       this.manager = undefined;
+      this.askedAt = 0;
+      if (unsent?.length && this.row?.uploads) {
+        const manager = new ModelManager(this.model, this.helper.coreLogService);
+        unsent.forEach((record) => manager.set(record));
+        this.manager = manager;
+        this.due = 'everything';
+        await this.document.write(manager);
+      }
     });
   }
 
@@ -281,6 +302,9 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     } catch (error) {
       this.log('_GetManager', '_SaveManagerToStorage', error);
     }
+    if (this.row?.uploads) {
+      this.SynchronizeObjectsWithServer().catch(() => undefined);
+    }
   }
 
   private async refreshInBackground(): Promise<void> {
@@ -330,6 +354,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
       listResponse(row),
       endpoint,
       body,
+      { scope: UserBoundContentTypes.includes(this.ContentType) ? 'personal' : 'public' },
     );
   }
 

@@ -136,5 +136,6 @@ async function request<T extends DataModelBase>(
       changes_since_ymd: last_sync_at_ymd,
       changes_since_hms: last_sync_at_hms,
     },
+    { scope: 'public' },
   );
 }

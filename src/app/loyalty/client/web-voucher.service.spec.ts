@@ -60,6 +60,7 @@ it.each([
 ])('removal succeeds: %s, balance and points stay: %s', async (success, stay) => {
   const { backend, vouchers } = customerWith(number);
   const keys = ['webVoucherBalance', 'BonuspointsDataModel'];
+  await backend.server.Auth.SingInFromStorage();
   keys.forEach((key) => backend.stored.set(key, {}));
   backend.answers['webvoucher/RemoveWebVoucher'] = reply({ success });
   expect(await vouchers.RemoveWebVoucher(number)).toBe(success);

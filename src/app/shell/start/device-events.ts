@@ -153,6 +153,7 @@ export class DeviceEvents {
     const wasOffline = !this.lastOnline;
     this.lastOnline = true;
     this.helper.quendoServer.Auth.SignInAnonymousOrNobodyIfNeed()?.catch(() => undefined);
+    this.synchronize();
     this.closeReconnectDialog();
     if (wasOffline && !this.updateService.has_checked) {
       void this.updateService.check(false);
@@ -186,7 +187,9 @@ export class DeviceEvents {
 
   private synchronize(): void {
     if (this.environment.client.isMobile) {
-      void DataSynchronizer.CompleteSynchronizeWithServer(this.helper, false);
+      void DataSynchronizer.CompleteSynchronizeWithServer(this.helper, false).then(() =>
+        DataSynchronizer.SendOpinions(this.helper),
+      );
     }
   }
 }

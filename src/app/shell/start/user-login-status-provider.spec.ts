@@ -7,6 +7,14 @@ import { ValueStorage } from '../../store/value-storage';
 import { UserLoginStatusProvider } from './user-login-status-provider';
 
 describe('UserLoginStatusProvider', () => {
+  beforeEach(() => {
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: ErrorNotice, useValue: {} },
+        { provide: ValueStorageFacility, useExisting: ValueStorage },
+      ],
+    });
+  });
   afterEach(() => vi.restoreAllMocks());
 
   interface Restored {
@@ -25,12 +33,6 @@ describe('UserLoginStatusProvider', () => {
     ['replaces an incomplete customer', { isActive: true, isCustomer: true }, ['anew']],
     ['signs in when nothing is stored', {}, ['if needed']],
   ])('%s', async (_, { isActive = false, isCustomer = false, isRegistered = false }, signIns) => {
-    TestBed.configureTestingModule({
-      providers: [
-        { provide: ErrorNotice, useValue: {} },
-        { provide: ValueStorageFacility, useExisting: ValueStorage },
-      ],
-    });
     const provider = TestBed.inject(UserLoginStatusProvider);
     const { Auth } = TestBed.inject(ObjObsInjectHelper).quendoServer;
     const done: string[] = [];
@@ -46,5 +48,19 @@ describe('UserLoginStatusProvider', () => {
     );
     expect(await provider.checkLoginStatus()).toBe(true);
     expect(done).toEqual(signIns);
+  });
+
+  it('registers a customer whose record comes only after the start', async () => {
+    const provider = TestBed.inject(UserLoginStatusProvider);
+    const { Api, Auth, User } = TestBed.inject(ObjObsInjectHelper).quendoServer;
+    vi.spyOn(Auth, 'SingInFromStorage').mockResolvedValue(true);
+    vi.spyOn(Auth, 'IsActive', 'get').mockReturnValue(true);
+    vi.spyOn(Auth, 'IsCustomer', 'get').mockReturnValue(true);
+    const request = vi.spyOn(Api, 'RequestData').mockRejectedValue(new Error('no answer'));
+    await expect(provider.checkLoginStatus()).rejects.toThrow('no answer');
+
+    request.mockResolvedValue({ fname: 'Mia' });
+    await User.GetUserInfo();
+    await vi.waitFor(() => expect(TestBed.inject(UserHelperService).IsRegistered).toBe(true));
   });
 });

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { take, takeUntil } from 'rxjs';
 import { ContentType, SnackBarPanelClass } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { SafeFileSystem } from '../../core/files/safe-file-system';
@@ -38,7 +39,9 @@ export class UserLoginStatusProvider {
     );
     this.helper.Initilize(this.coreCOMService, inject(SafeFileSystem), quendoServer);
     // From here on, since the start itself may sign a customer out.
-    quendoServer.Auth.ObserveClearUserData.subscribe(() => this.clearUserData());
+    quendoServer.Auth.ObserveClearUserData.subscribe(({ isSameGuest }) =>
+      this.clearUserData(isSameGuest),
+    );
   }
 
   /** The first screen does not wait for the list of blocked devices. */
@@ -56,13 +59,23 @@ export class UserLoginStatusProvider {
     }
     const isIncomplete =
       Auth.IsCustomer &&
-      !(await this.logged(
-        'IsRegistrationConfirmed',
-        this.userHelperService.IsRegistrationConfirmed(),
-      ));
+      !(await this.logged('IsRegistrationConfirmed', this.confirmRegistration()));
     return isIncomplete
       ? this.logged('SignInAnonymousOrNobody', Auth.SignInAnonymousOrNobody())
       : true;
+  }
+
+  /** A record that does not come now counts when it does. */
+  private async confirmRegistration(): Promise<boolean> {
+    try {
+      return await this.userHelperService.IsRegistrationConfirmed();
+    } catch (error) {
+      const { Auth, User } = this.helper.quendoServer;
+      User.ObserveLoaded.pipe(take(1), takeUntil(Auth.ObserveClearUserData)).subscribe(() => {
+        this.userHelperService.IsRegistrationConfirmed().catch(() => undefined);
+      });
+      throw error;
+    }
   }
 
   private async checkBlackListDevice(): Promise<void> {
@@ -79,12 +92,12 @@ export class UserLoginStatusProvider {
   }
 
   /** What the device keeps for a customer goes with the sign-in. */
-  private clearUserData(): void {
+  private clearUserData(keepUnsent: boolean): void {
     this.userHelperService.clearHelperDataService();
     const types = ContentTypeHelper.deleteLocalStoragedDataAllowedContentTypes(productType());
     for (const type of types) {
       this.stores(type)
-        .DeleteLocalStoredData()
+        .DeleteLocalStoredData(keepUnsent)
         .catch((error) => {
           const tag = 'UserLoginStatusProvider.clearUserData';
           this.log.error(tag, 'DeleteLocalStoredData', type, error);

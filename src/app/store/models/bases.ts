@@ -35,6 +35,10 @@ export abstract class ArticleDataModel extends PicturedDataModel {
   text_en!: string;
   /** Customer numbers. */
   locations!: number[];
+
+  override FillGaps(): void {
+    this.locations ??= [];
+  }
 }
 
 /** What screens show under a label in the guest's language. */

@@ -4,18 +4,30 @@ import { NumberedDataModel, PicturedDataModel } from './bases';
 import { CoreUtils } from '../../core/utilities/core-utils';
 
 export class BonusactionDataModel extends PicturedDataModel {
-  label_de = '';
-  description_de = '';
-  description_en = '';
-  start_at_ymd = CoreUtils.MinYMD;
+  label_de!: string;
+  description_de!: string;
+  description_en!: string;
+  start_at_ymd!: number;
   /** The end that the customer is told. */
-  end_at_ymd = CoreUtils.MinYMD;
+  end_at_ymd!: number;
   /** From the start of this day the action is no longer listed. */
-  total_end_at_ymd = CoreUtils.MinYMD;
-  locations: number[] = [];
+  total_end_at_ymd!: number;
+  locations!: number[];
   /** True: `locations` take part. False: all but these do. */
-  locations_participation = false;
-  deleted = false;
+  locations_participation!: boolean;
+  deleted!: boolean;
+
+  override FillGaps(): void {
+    this.label_de ??= '';
+    this.description_de ??= '';
+    this.description_en ??= '';
+    this.start_at_ymd ??= CoreUtils.MinYMD;
+    this.end_at_ymd ??= CoreUtils.MinYMD;
+    this.total_end_at_ymd ??= CoreUtils.MinYMD;
+    this.locations ??= [];
+    this.locations_participation ??= false;
+    this.deleted ??= false;
+  }
 
   get start_at(): Date {
     return CoreUtils.GetMomentFromInt(this.start_at_ymd);
@@ -40,9 +52,14 @@ export class BonusactionDataModel extends PicturedDataModel {
 
 export class BonusactionBenefitDataModel extends PicturedDataModel {
   bonusaction_id!: number;
-  label_de = '';
+  label_de!: string;
   /** What the benefit costs. */
-  points = 0;
+  points!: number;
+
+  override FillGaps(): void {
+    this.label_de ??= '';
+    this.points ??= 0;
+  }
 }
 
 /** Kept in step with the backend; no feature reads its members. */

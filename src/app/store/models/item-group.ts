@@ -12,6 +12,10 @@ export class ItemGroupDataModel extends PicturedDataModel {
   label_en!: string;
   /** Product groups whose products belong here. */
   item_mappings!: number[];
+
+  override FillGaps(): void {
+    this.item_mappings ??= [];
+  }
 }
 
 /** A tab of the product list. */

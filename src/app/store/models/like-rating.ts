@@ -43,6 +43,12 @@ export class RatingDataModel extends OpinionDataModel {
   /** 0 to 100. */
   rating!: number;
   message!: string;
+  made_offline?: boolean;
+
+  override outlasts({ rating, message }: RatingDataModel): boolean {
+    const differs = this.rating !== rating || this.message !== (message ?? '');
+    return this.DM_iPE !== 0 && !!this.made_offline && differs;
+  }
 }
 
 /** Sent alone when the guest taps, and in lists when the device was offline. */

@@ -236,6 +236,12 @@ export class LocationDataModel extends StampedDataModel implements ImageStamp {
       })
       .join(table.opendaytimeSeperator);
   }
+
+  override FillGaps(): void {
+    this.delivery_areas?.forEach((area) => (area.city ??= ''));
+    this.open_days?.forEach((day) => (day.times ??= []));
+    this.open_specialdays?.forEach((day) => (day.times ??= []));
+  }
 }
 
 export function currentOpeningTimeTexts(): OpeningTimeTextTable {

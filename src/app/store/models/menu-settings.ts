@@ -22,6 +22,10 @@ export class MenuSettingsDataModel extends NumberedDataModel {
   use_additives!: boolean;
   use_allergens!: boolean;
   use_nutrition_values!: boolean;
+
+  override FillGaps(): void {
+    this.locations ??= [];
+  }
 }
 
 export const menuSettingsRows: ContentRow[] = [

@@ -87,6 +87,10 @@ export class ProductDataModel extends PicturedDataModel implements ProductAmount
       groupIds.includes(this.hgr_grp_id_item)
     );
   }
+
+  override FillGaps(): void {
+    this.prices ??= [];
+  }
 }
 
 export interface ExtraAmounts {
@@ -181,6 +185,11 @@ export class ProductDetailsDataModel extends NumberedDataModel {
     this.extratext_de &&= Object.assign(new ProductExtraText(), this.extratext_de);
     this.extratext_en &&= Object.assign(new ProductExtraText(), this.extratext_en);
     this.extramode &&= Object.assign(new ProductExtraMode(), this.extramode);
+  }
+
+  override FillGaps(): void {
+    this.extras ??= [];
+    this.extras.forEach((extra) => (extra.prices ??= []));
   }
 }
 

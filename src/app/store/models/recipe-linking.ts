@@ -17,6 +17,11 @@ export class RecipeLinkingDataModel extends PicturedDataModel {
   sot_ordertype_takeaway!: boolean;
   use_sot!: boolean;
   deleted!: boolean;
+
+  override FillGaps(): void {
+    this.products ??= [];
+    this.groups ??= [];
+  }
 }
 
 export const recipeLinkingRows: ContentRow[] = [

@@ -346,6 +346,14 @@ export class WebshopSettings extends NumberedDataModel {
       table.grouporder = become(GroupOrderSettings, table.grouporder);
     }
   }
+
+  override FillGaps(): void {
+    this.ordertypes ??= [];
+    this.ordertypes.forEach((type) => (type.location_settings ??= []));
+    this.recommendation_rules?.forEach((rule) => (rule.product_ids ??= []));
+    this.customer_location_qrCode?.forEach((codes) => (codes.tableQRCode ??= []));
+    this.time_sets?.forEach((set) => (set.days ??= []));
+  }
 }
 
 function become<T extends object>(type: new () => T, record: T): T {

@@ -25,6 +25,7 @@ export class LikeService extends OpinionService<LikeDataModel> {
       LikeSyncListResponse,
       'like/SetLike',
       item,
+      { scope: 'personal' },
     );
     return models ?? [];
   }

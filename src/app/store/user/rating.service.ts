@@ -50,6 +50,7 @@ export class RatingService extends OpinionService<RatingDataModel> {
       RatingSyncListResponse,
       'rating/SetRating',
       { content_type: type, content_id: id, message, rating },
+      { scope: 'personal' },
     );
     return models ?? [];
   }
@@ -61,7 +62,7 @@ export class RatingService extends OpinionService<RatingDataModel> {
     type: ContentType,
     id: number,
   ): Promise<void> {
-    return this.keep('FallbackSetRatingLocal', type, id, { message, rating });
+    return this.keep('FallbackSetRatingLocal', type, id, { message, rating, made_offline: true });
   }
 
   GetRating(type: ContentType, id: number): Promise<RatingDataModel | undefined> {

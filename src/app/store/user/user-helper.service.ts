@@ -98,13 +98,17 @@ export class UserHelperService {
   }
 
   /** The kept customer record stays as it is: whoever needs the new tags loads it again. */
-  SetCustomerArtikelTags(liked: number[], disliked: number[]): Promise<unknown> {
-    return this.helper.quendoServer.Api.RequestData(
+  async SetCustomerArtikelTags(liked: number[], disliked: number[]): Promise<unknown> {
+    const { Api, User } = this.helper.quendoServer;
+    const reply = await Api.RequestData(
       'UserHelperService.SetCustomerArtikelTags',
       SetCustomerArtikelTagsResponse,
       'account/SetCustomerArtikelTags',
       { tags_liked: liked, tags_disliked: disliked },
+      { scope: 'personal' },
     );
+    User.MarkOutdated();
+    return reply;
   }
 
   checkTestUser(record: UserInfo | undefined): boolean {

@@ -44,6 +44,7 @@ function setUp({ isOnline = true, isMobile = true } = {}) {
       SignInAnonymousOrNobodyIfNeed: vi.fn(async () => true),
     },
     User: {
+      MarkOutdated: vi.fn(),
       GetUserInfo: vi.fn<() => Promise<UserInfo | undefined>>(async () => undefined),
       GetStoredUserInfo: vi.fn<() => Promise<UserInfo | undefined>>(async () => undefined),
       ObserveUserDataChanged: new Subject<UserInfo | undefined>(),
@@ -107,6 +108,7 @@ describe('LikeService', () => {
       expect.anything(),
       'like/SetLike',
       { content_type: 0, content_id: 1, like: true },
+      { scope: 'personal' },
     );
     expect(await service.HasLike(ContentType.News, 1)).toBe(true);
 
