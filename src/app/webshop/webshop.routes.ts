@@ -3,7 +3,6 @@ import { ContentType } from '../core/enumerations';
 import { inOrder } from '../shell/guards/in-order';
 import { WebshopServiceGuard } from './guards/webshop.guards';
 import { RegisterPrivacyDataResolver } from '../shell/guards/resolvers';
-import { pendingScreen } from '../shell/page/pending-screen.component';
 
 export const webshopRoutes: Routes = [
   {
@@ -15,11 +14,15 @@ export const webshopRoutes: Routes = [
   },
   {
     path: 'orderresult',
-    loadComponent: pendingScreen,
+    loadComponent: () =>
+      import('./result/order-result.component').then((file) => file.OrderResultComponent),
   },
   {
     path: 'fixedBasketError/:errorCode',
-    loadComponent: pendingScreen,
+    loadComponent: () =>
+      import('./result/fixed-basket-error.component').then(
+        (file) => file.FixedBasketErrorComponent,
+      ),
     data: { highlightContentType: ContentType.Menu },
   },
 ];

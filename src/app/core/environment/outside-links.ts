@@ -20,9 +20,13 @@ export function openOutside(address: string): boolean {
   return opened !== null;
 }
 
+export function isWebAddress(address: string): boolean {
+  return /^https?:/i.test(address) && URL.canParse(address);
+}
+
 /** Leaves the app for a page that it was opened from. */
 export function leaveFor(address: string): void {
-  if (/^https?:/i.test(address) && URL.canParse(address)) {
+  if (isWebAddress(address)) {
     location.assign(address);
   }
 }

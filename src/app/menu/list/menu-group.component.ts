@@ -1,4 +1,3 @@
-import { Location } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
@@ -44,7 +43,6 @@ import { injectResolvedData } from '../../shell/routing/route-data';
   styleUrl: './menu-group.component.scss',
 })
 export class MenuGroupComponent {
-  private readonly browserLocation = inject(Location);
   private readonly inHouseOrder = inject(InHouseOrderService);
   private readonly log = inject(CoreLogService);
   private readonly menugroupService = inject(MenugroupService);
@@ -95,7 +93,7 @@ export class MenuGroupComponent {
   protected async navigateBack(): Promise<void> {
     const mode = this.webshop.getServiceMode()!;
     if (this.routeData().useBrowserHistory) {
-      this.browserLocation.back();
+      this.routerHelper.navigateBackOr('/menuservice');
     } else if (mode === WebShopMode.OrderToTable) {
       this.inHouseOrder.openInHauseLandingPage();
     } else {

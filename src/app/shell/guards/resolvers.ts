@@ -96,7 +96,9 @@ export class BrowserHistoryResolver {
   private readonly router = inject(Router);
 
   resolve(): boolean {
-    return ['/menuservice', '/menulocation'].includes(this.router.url);
+    // After a step back, the screen that is left lies ahead in the history.
+    const isStepBack = this.router.currentNavigation()?.trigger === 'popstate';
+    return !isStepBack && ['/menuservice', '/menulocation'].includes(this.router.url);
   }
 }
 

@@ -7,6 +7,7 @@ import { settled } from '../../../testing/settled';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { PopStateDirection } from '../../core/enumerations';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { ViewTypeService } from '../../core/views/view-type.service';
 import { readQuery, RouterHelperService } from './router-helper.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 
@@ -118,7 +119,10 @@ it.each([
   ['a closed screen', '/webshop', false, '/'],
   ['a shop that a former basket locks', '/', true, '/fixedBasketError/0'],
 ])('a start never ends without a screen: %s', async (_, address, isLocked, expected) => {
-  const home = () => !isLocked || TestBed.inject(Router).parseUrl('/webshop');
+  const home = () => {
+    TestBed.inject(ViewTypeService).navigationEnabled = !isLocked;
+    return !isLocked || TestBed.inject(Router).parseUrl('/webshop');
+  };
   await start(
     [
       { path: '', pathMatch: 'full', component: Screen, canActivate: [home] },

@@ -16,6 +16,7 @@ import { CoreCOMService } from '../../core/environment/core-com.service';
 import { PopStateDirection } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreUtils } from '../../core/utilities/core-utils';
+import { ViewTypeService } from '../../core/views/view-type.service';
 import type { NavigationTitleViewModel } from '../../store/models/navigation';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
@@ -58,6 +59,7 @@ export class RouterHelperService {
   private readonly location = inject(Location);
   private readonly log = inject(CoreLogService);
   private readonly snackBar = inject(SnackBarService);
+  private readonly view = inject(ViewTypeService);
   private readonly helper = inject(ObjObsInjectHelper);
   private readonly environment = inject(CoreCOMService).environment;
   private readonly isMobile = this.environment.client.isMobile;
@@ -239,8 +241,9 @@ export class RouterHelperService {
       if (this.shownRoute() || this.router.currentNavigation() || address === '/') {
         return;
       }
-      // Where home leads elsewhere, the shop is locked by a basket that is no longer there.
-      const wayOut = this.hasTriedHome ? '/fixedBasketError/0' : '/';
+      // While a fixed basket locks the shop, home leads back to the basket that was refused.
+      const isLocked = !this.view.navigationEnabled;
+      const wayOut = isLocked && this.hasTriedHome ? '/fixedBasketError/0' : '/';
       this.hasTriedHome = true;
       // The router already takes itself to be there.
       void this.router.navigateByUrl(wayOut, { onSameUrlNavigation: 'reload', replaceUrl: true });

@@ -108,3 +108,22 @@ it('shows nothing after a payment without a last order', async () => {
   lastOrder = undefined;
   expect(await startWith('?type=checkout&token=t')).toEqual([]);
 });
+
+it('says so when the guest has turned back at the outside page', async () => {
+  answer = Promise.resolve({ done: 'DoAction' });
+  expect((await startWith('?type=checkout&token=t')).map(([name]) => name)).toEqual([
+    'fixed',
+    'message',
+  ]);
+});
+
+it.each([
+  ['a jump', '?type=jump&ser=2&loc=7&lng=en', true, '?lng=en'],
+  ['a payment', '?type=checkout&token=t', true, ''],
+  ['a payment without an answer', '?type=checkout&token=t', false, '?type=checkout&token=t'],
+  ['a fixed basket', '?token=a%2B&hash=h', true, '?token=a%2B&hash=h'],
+])('leaves in the address what a reload needs of %s', async (_, query, isAnswered, rest) => {
+  answer = isAnswered ? answer : Promise.reject(new Error('lost'));
+  await startWith(query);
+  expect(location.search).toBe(rest);
+});

@@ -6,6 +6,7 @@ import { AppStart } from '../product/app-start';
 import { FeatureServices } from './feature-services';
 import { RootOverlay } from '../page/root-overlay';
 import { RouterHelperService } from '../routing/router-helper.service';
+import { forgetStartParameters } from '../routing/start-parameters';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { DeviceEvents } from './device-events';
 import { TableReturn } from './table-return';
@@ -46,6 +47,7 @@ export class GuestStart extends AppStart {
     } else if (type === 'groupcode') {
       this.openInvitation(query);
     } else if (type === 'jump') {
+      forgetStartParameters('type', 'ser', 'loc');
       void this.jump(naturalNumber(query.get('ser')), naturalNumber(query.get('loc')));
     }
     if (token !== null && query.has('hash')) {
@@ -70,13 +72,17 @@ export class GuestStart extends AppStart {
       }
       if (!lastOrder?.id) {
         this.log.error(tag, 'checkout: Redirected by Paypal but there is no last order');
+        forgetStartParameters('type', 'token');
         return;
       }
       step = 'GetStoredCheckoutPaymentModel';
       const model = await checkout.GetStoredCheckoutPaymentModel(token, lastOrder.id);
+      // Until the answer is there, a reload asks again.
+      forgetStartParameters('type', 'token');
       if (model.done === 'DoAction') {
         const text = "checkout: _checkoutService.GetStoredCheckoutPaymentModel done='DoAction'";
-        this.log.error(tag, text, model);
+        this.log.error(tag, text);
+        this.snackBar.showFailure();
       } else {
         await checkout.ShowFinalResult(model);
       }

@@ -56,9 +56,8 @@ export class CustomerDataComponent {
   /** True when the order goes to another address than the bill. */
   readonly onContinue = output<boolean>();
 
-  private readonly serviceId = this.webshop.getServiceMode();
-  private readonly isSent = [WebShopMode.Delivery, WebShopMode.Retail].includes(this.serviceId!);
-  protected readonly isAtTable = this.serviceId === WebShopMode.OrderToTable;
+  private readonly serviceId = computed(() => this.webshop.getServiceMode());
+  protected readonly isAtTable = computed(() => this.serviceId() === WebShopMode.OrderToTable);
   protected readonly isRegistered = computed(() => this.webshop.loginState);
   protected readonly record = computed(() => this.webshop.webshopOrderDataViewModel ?? {});
   protected readonly birthDate = signal(noBirthDate);
@@ -71,10 +70,10 @@ export class CustomerDataComponent {
   );
   /** Location and fee were chosen for these. */
   protected readonly destinationFields = computed(() => {
-    if (this.serviceId === WebShopMode.Delivery) {
+    if (this.serviceId() === WebShopMode.Delivery) {
       return this.webshop.DestinationCity ? ['zip_code', 'city'] : ['zip_code'];
     }
-    return this.serviceId === WebShopMode.Retail ? ['country'] : [];
+    return this.serviceId() === WebShopMode.Retail ? ['country'] : [];
   });
 
   protected readonly newAddress = newAddress;
@@ -177,7 +176,7 @@ export class CustomerDataComponent {
       const fields = this.webshop.customerInputFieldViewModels ?? [];
       this.webshop.setCustomerMainAddressDataModel(record, fields);
     }
-    if (!this.isSent) {
+    if (![WebShopMode.Delivery, WebShopMode.Retail].includes(this.serviceId()!)) {
       await this.continueWithSettings();
     } else if (this.isRegistered()) {
       const first = this.deliveryAddressList().find(({ disabled }) => !disabled);

@@ -48,7 +48,7 @@ describe('the way into the shop', () => {
     ['on vacation', { settings: { vacation_notification: true } }, false, 1],
     ['no word about a vacation', { mode: 1, location: 1 }, false, 1],
     ['unreadable settings', { mode: 1, location: 1, settings: null }, false, 0],
-    ['locked by a fixed basket', { locked: true, settings: open }, false, 0],
+    ['locked by a fixed basket', { locked: true, settings: open }, '/fixedBasketError/0', 0],
   ])('%s', async (_, state, answer, warnings) => {
     vi.spyOn(console, 'error').mockImplementation(() => undefined);
     shop(state);

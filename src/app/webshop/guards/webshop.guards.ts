@@ -44,7 +44,9 @@ export class WebshopServiceGuard extends WebshopVactationGuard {
       return true;
     }
     // While the basket is locked, the service choice would only lead back here.
-    return webshop.allowBasketModification && this.router.parseUrl('/menuservice');
+    return this.router.parseUrl(
+      webshop.allowBasketModification ? '/menuservice' : '/fixedBasketError/0',
+    );
   }
 }
 

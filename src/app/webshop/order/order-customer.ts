@@ -205,7 +205,13 @@ export class OrderCustomer {
 
   /** Failures of both are logged with the request; the order goes on without them. */
   saveNewAddress(address: DeliveryAddressViewModel): void {
-    if (address.id) {
+    // The same result page may be opened again, from the history of an outside payment page.
+    const isKnown = this.orderData()?.furtherAddresses?.some((known) =>
+      (['co', 'address', 'addition', 'zip_code', 'city'] as const).every(
+        (line) => (known[line] ?? '') === (address[line] ?? ''),
+      ),
+    );
+    if (address.id || isKnown || !this.getAddressInputFields().length) {
       return;
     }
     const members = this.getAddressInputFields().map(({ fieldName }) => [

@@ -19,7 +19,7 @@ import { OrderRestore } from './order-restore';
 import { OrderState } from './order-state';
 
 /** What the error page tells. */
-enum BasketError {
+export enum BasketError {
   /** Paid already, or out of date. */
   noBasket = 0,
   tryAgainLater = 1,
@@ -117,12 +117,14 @@ export class ShopEntries {
     const tag = 'WebshopService.UseFixedBasket';
     let step = 'GetBasketFromServer Could not retrieve Basket';
     let error = BasketError.noBasket;
+    let returnURLBasket = '';
     try {
       const { basket } = await this.GetBasketFromServer(token, hash);
       const [fixed] = basket!;
       if (!fixed) {
         return error;
       }
+      returnURLBasket = fixed.urlBasket;
       step = 'setServiceMode';
       await this.choice.setServiceMode(WebShopMode.Webvoucher, false, VoucherServiceType.Order);
       step = '_productService.RefreshLocationProductData';
@@ -134,11 +136,14 @@ export class ShopEntries {
       return undefined;
     } catch (reason) {
       this.log.error(tag, step, reason);
+      // Nothing of the basket stays but the way back to where it came from.
+      this.choice.resetWebshopService();
+      this.state.changePlace({ returnURLBasket });
       return error;
     }
   }
 
-  /** A product that is gone is left out. */
+  /** A product that is gone is left out, and the guest is told that something failed. */
   private async fill({ items, ...fixed }: FixedBasket): Promise<void> {
     this.choice.toggleFixedMode(true);
     this.state.changePlace({
@@ -148,13 +153,21 @@ export class ShopEntries {
       returnURLBasket: fixed.urlBasket,
     });
     this.state.orderComment.set(fixed.comment);
-    for (const { id, count, valid_date_ymd, variable_price, comment } of items) {
+    let isComplete = Array.isArray(items);
+    if (!isComplete) {
+      this.log.error('WebshopService.UseFixedBasket', 'addItemToShippingCart', 'no items');
+    }
+    for (const { id, count, valid_date_ymd, variable_price, comment } of isComplete ? items : []) {
       const configuration = { count, valid_date: valid_date_ymd, variable_price, comment };
       try {
         await this.basket.add(fixed.location, id, configuration);
       } catch (error) {
         this.log.error('WebshopService.UseFixedBasket', 'addItemToShippingCart', error);
+        isComplete = false;
       }
+    }
+    if (!isComplete) {
+      this.snackBar.showFailure();
     }
   }
 }

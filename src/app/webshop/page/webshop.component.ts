@@ -1,87 +1,214 @@
-import { Component, computed, inject, resource } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { CheckoutComponent } from '../../checkout/step/checkout.component';
 import { leaveFor } from '../../core/environment/outside-links';
-import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
-import { CoreLanguageService } from '../../core/language/core-language.service';
-import { LangKeyDirective } from '../../core/language/lang-key.directive';
-import { fillPlain } from '../../core/markup/fill';
-import { AmountComponent } from '../../core/widgets/amount.component';
-import { LocationService } from '../../locations/data/location.service';
-import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { SwipeDirective } from '../../core/views/swipe.directive';
+import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
+import { StepBarComponent } from '../../shell/page/step-bar.component';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
+import { fetchScreen } from '../../shell/routing/fetch-screen';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
-import { BasketItemViewModel, extrasText, MaxItemCount } from '../rules/basket-item';
+import { BasketComponent } from '../basket/basket.component';
+import { CustomerDataComponent } from '../customer-data/customer-data.component';
 import { WebshopService } from '../order/webshop.service';
+import { TableOrder } from './table-order';
 
-/** The basket: its lines, and what they come to. */
+/** The steps, by their labels. */
+enum Step {
+  basket = 'phWebshop_ShippingCart_Nav_Header',
+  customerData = 'phWebshop_OrderData_Nav_Headero',
+  payment = 'phWebshop_Payment_Nav_Header',
+}
+
+/**
+ * From the basket to the payment. All steps stay in the page, hidden, so that each keeps what the
+ * guest has entered; they are no entries of the history.
+ */
 @Component({
   selector: 'qd-webshop',
   imports: [
-    AmountComponent,
-    EmptyPageComponent,
-    InlineSVGDirective,
-    LangKeyDirective,
+    BasketComponent,
+    CheckoutComponent,
+    CustomerDataComponent,
+    StepBarComponent,
     SubheaderComponent,
+    SwipeDirective,
   ],
+  providers: [OverlaySpinnerService, TableOrder],
   templateUrl: './webshop.component.html',
   styleUrl: './webshop.component.scss',
 })
 export class WebshopComponent {
-  private readonly locations = inject(LocationService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly log = inject(CoreLogService);
+  private readonly overlay = inject(OverlaySpinnerService);
+  private readonly router = inject(Router);
   private readonly routerHelper = inject(RouterHelperService);
-  protected readonly language = inject(CoreLanguageService);
-  protected readonly webshop = inject(WebshopService);
+  private readonly snackBar = inject(SnackBarService);
+  private readonly table = inject(TableOrder);
+  private readonly viewType = inject(ViewTypeService);
+  private readonly webshop = inject(WebshopService);
+  private readonly customerData = viewChild(CustomerDataComponent);
+  private readonly checkout = viewChild(CheckoutComponent);
 
-  protected readonly mostPieces = MaxItemCount;
-  protected readonly lines = toSignal(this.webshop.ShippingCartObserver, { requireSync: true });
-  protected readonly canNavigateBack = computed(
-    () => this.webshop.allowBasketModification || !!this.webshop.returnURLBasket,
+  protected readonly Step = Step;
+  /** Unset until the settings are read. */
+  private readonly steps = signal<Step[] | undefined>(undefined);
+  protected readonly webshopNavigations = computed(() => this.steps() ?? [Step.basket]);
+  protected readonly matGroupSelectedIndex = signal(0);
+  protected readonly activeLink = computed(
+    () => this.webshopNavigations()[this.matGroupSelectedIndex()],
   );
-  protected readonly location = resource({
-    params: () => this.webshop.locationID ?? undefined,
-    loader: ({ params: id }) => this.locations.GetWebshopLocationViewModelByID(id),
-  });
-  protected readonly hintIcon = computed(() => this.webshop.ordertype!.iconFilename);
-  protected readonly freeShippingText = computed(() => {
-    const {
-      useFreeShipping,
-      deliveryFee,
-      remainingAmountUntilFreeShipping: missing,
-    } = this.webshop;
-    return useFreeShipping && deliveryFee > 0 && missing > 0
-      ? this.textWithAmount('phWebshop_FreeShippingAt_BASE', 'amount', missing)
-      : '';
-  });
+  protected readonly withCheckout = computed(() => !!this.steps()?.includes(Step.payment));
+  protected readonly getCustomerData = computed(() => !!this.steps()?.includes(Step.customerData));
+  protected readonly canNavigateBack = computed(
+    () =>
+      this.webshop.allowBasketModification ||
+      !!this.webshop.returnURLBasket ||
+      this.matGroupSelectedIndex() > 0,
+  );
 
-  /** "inkl. 2,00 € Pfand · Käse, 2x Schinken" */
-  protected details({ deposit, count, product_extras }: BasketItemViewModel): string {
-    const depositText =
-      deposit > 0 &&
-      this.textWithAmount('phWebshop_Shippingcart_IncludeDeposit_BASE', 'deposit', deposit * count);
-    return [depositText, extrasText(product_extras)].filter(Boolean).join(' · ');
+  private isBusy = false;
+  /** Counts the steps back: a purchase order that was begun before one is not wanted any more. */
+  private turn = 0;
+
+  constructor() {
+    void this.decideSteps();
+    this.webshop.orderTakenOver.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.checkout()?.toggleWebDropInVisibility(false);
+      this.goBackTo(0);
+      void this.decideSteps();
+    });
   }
 
-  protected sum({ price, deposit, count }: BasketItemViewModel): string {
-    return this.webshop.formatCurrency((price + deposit) * count);
+  protected onContinue_basket(toGroupBasket: boolean): void {
+    if (!this.steps()) {
+      void this.decideSteps();
+    } else if (this.getCustomerData()) {
+      this.openCustomerData();
+    } else if (this.withCheckout()) {
+      void this.once(() => this.openCheckout(false));
+    } else if (toGroupBasket) {
+      void this.once(() => this.table._moveUserBasketToGroupBasketInhouse());
+    } else {
+      void this.once(() => this.table._orderInhouse());
+    }
   }
 
-  /**
-   * The menu opens again on the group that the guest came from. From a basket that was put together
-   * elsewhere, the way leads back there.
-   */
+  protected onContinue_customerData(withDeliveryAddress: boolean): void {
+    void this.once(() => this.openCheckout(withDeliveryAddress));
+  }
+
   protected navigateBack(): void {
-    const { activeItemGroupId, allowBasketModification, returnURLBasket } = this.webshop;
-    if (!allowBasketModification) {
-      leaveFor(returnURLBasket);
+    const [checkout, customerData] = [this.checkout(), this.customerData()];
+    if (checkout?.showWebDropIn) {
+      checkout.toggleWebDropInVisibility(false);
+    } else if (this.activeLink() === Step.customerData && !customerData?.showBillingInfo) {
+      customerData?.toggleBillingInfo(true);
+    } else {
+      this._navigateToPreviousTab();
+    }
+  }
+
+  protected SwiperNavigateBack(): void {
+    if (this.viewType.viewType === ViewType.Small) {
+      this.navigateBack();
+    }
+  }
+
+  private get isAtTable(): boolean {
+    return !!this.webshop.ordertype?.useQDSBasket;
+  }
+
+  private async decideSteps(): Promise<void> {
+    try {
+      const settings = await this.webshop.getWebshopSettingsDataModel();
+      if (this.isAtTable && (settings.order_inhouse_without_payment || this.table.isInGroup)) {
+        this.steps.set([Step.basket]);
+      } else if (this.webshop.hasCustomerInputFields) {
+        this.steps.set([Step.basket, Step.customerData, Step.payment]);
+      } else {
+        this.steps.set([Step.basket, Step.payment]);
+      }
+    } catch (error) {
+      this.log.error('WebshopComponent.ngOnInit', 'getWebshopSettingsDataModel', error);
+      this.snackBar.showFailure();
+    }
+  }
+
+  /** The overlay stops taps, but not the keyboard. */
+  private async once(work: () => Promise<void>): Promise<void> {
+    if (this.isBusy) {
       return;
     }
-    if (activeItemGroupId !== null) {
-      this.routerHelper.setRouteTargetDataByKey('activeItemGroupId', activeItemGroupId);
+    this.isBusy = true;
+    try {
+      await this.overlay.during(work());
+    } finally {
+      this.isBusy = false;
     }
-    this.routerHelper.navigateBackOr('/menugroup');
   }
 
-  private textWithAmount(key: string, name: string, amount: number): string {
-    return fillPlain(this.language.value(key), { [name]: this.webshop.formatCurrency(amount) });
+  private openCustomerData(): void {
+    this._changeTab(1);
+  }
+
+  private async openCheckout(withDeliveryAddress: boolean): Promise<void> {
+    const { turn } = this;
+    const isWanted = () => turn === this.turn && !this.destroyRef.destroyed;
+    // Fetched ahead: once the order is paid, its result must open even without a connection.
+    fetchScreen(this.router, this.isAtTable ? 'inHouseOrderresult' : 'orderresult');
+    try {
+      await this.webshop.onUserChange();
+      const order = await this.webshop.createAddPurchaseOrderDataModel(withDeliveryAddress);
+      if (this.isAtTable && isWanted()) {
+        await this.table.startPayment();
+      }
+      if (isWanted()) {
+        this._changeTab(this.webshopNavigations().indexOf(Step.payment));
+        this.checkout()!.initilize(order, this.webshop.userWebvoucher);
+      }
+    } catch (error) {
+      this.log.error('WebshopComponent.openCheckout', 'catch', error);
+      this.snackBar.showFailure();
+    }
+  }
+
+  private _changeTab(index: number): void {
+    if (index <= 1 && this.matGroupSelectedIndex() <= 1) {
+      this.customerData()?.toggleBillingInfo(true);
+    }
+    this.matGroupSelectedIndex.set(index);
+  }
+
+  private goBackTo(index: number): void {
+    this.turn++;
+    if (this.isAtTable) {
+      this.table.abortPayment();
+    }
+    this._changeTab(index);
+  }
+
+  /** The menu opens again on the group that the guest came from. */
+  private _navigateToPreviousTab(): void {
+    const { activeItemGroupId, allowBasketModification } = this.webshop;
+    if (this.matGroupSelectedIndex() > 0) {
+      this.goBackTo(this.matGroupSelectedIndex() - 1);
+    } else if (allowBasketModification) {
+      if (activeItemGroupId !== null) {
+        this.routerHelper.setRouteTargetDataByKey('activeItemGroupId', activeItemGroupId);
+      }
+      this.routerHelper.navigateBackOr('/menugroup');
+    } else {
+      this._navigateToUrlBasket();
+    }
+  }
+
+  private _navigateToUrlBasket(): void {
+    leaveFor(this.webshop.returnURLBasket);
   }
 }

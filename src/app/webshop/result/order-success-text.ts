@@ -1,0 +1,66 @@
+import type { LastOrderInfo } from '../../checkout/payment/checkout-models';
+import { DateFormat, WebShopMode } from '../../core/enumerations';
+import { emphasized, escapeMarkup, fill, Markup } from '../../core/markup/fill';
+import { CoreUtils } from '../../core/utilities/core-utils';
+import { DateFormatHelper } from '../../core/utilities/date-format-helper';
+import { currentOpeningTimeTexts } from '../../store/models/location';
+import { Weekday } from '../../store/models/location';
+
+type Handover = Pick<LastOrderInfo, 'id' | 'handoverDate' | 'handoverTime' | 'handoverStreet'>;
+
+function keyOf(service: WebShopMode | null, street: string): string | undefined {
+  switch (service) {
+    case WebShopMode.Delivery:
+      return 'phOrderResult_SuccessDelivery_BASE' + (street ? '' : '_Nostreet');
+    case WebShopMode.TakeAway:
+      return 'phOrderResult_SuccessPickup_BASE' + (street ? '' : '_Nostreet');
+    case WebShopMode.OrderToTable:
+      return 'phOrderResult_SuccessInHause_BASE';
+    default:
+      return undefined;
+  }
+}
+
+export function formatDate(ymd: number): string {
+  return DateFormatHelper.MomentAsString(CoreUtils.GetMomentFromInt(ymd), DateFormat.DDMMYYYY);
+}
+
+/** "Freitag, 18.12.2026" */
+function dayText(ymd: number): string {
+  const weekday = Weekday[CoreUtils.GetMomentFromInt(ymd).getDay() || Weekday.Sunday];
+  return `${currentOpeningTimeTexts()[`ph${weekday}Full`]}, ${formatDate(ymd)}`;
+}
+
+/** "9:05" */
+function timeText(hms: number): string {
+  const minute = CoreUtils.padLeft(Math.floor(hms / 100) % 100, 2);
+  return `${Math.floor(hms / 10000) % 100}:${minute}`;
+}
+
+/** Markup: the order's number, when and where. The day is named where the guest could choose one. */
+export function orderSuccessText(
+  service: WebShopMode | null,
+  { id, handoverDate, handoverTime, handoverStreet }: Handover,
+  hadChoiceOfDay: boolean,
+  text: (key: string) => string,
+): string {
+  const key = keyOf(service, handoverStreet);
+  if (!key) {
+    return '';
+  }
+  const day =
+    hadChoiceOfDay && handoverDate > 0
+      ? ` ${text('phOrderResult_DayAtPrefix')} ${dayText(handoverDate)}`
+      : '';
+  const about = escapeMarkup(text('phOrderResult_TimeAboutPrefix'));
+  const time =
+    handoverDate < 0
+      ? emphasized(text('phOrderResult_AsSoonAsPossible'))
+      : new Markup(`${about} ${emphasized(timeText(handoverTime)).markup}`);
+  return fill(escapeMarkup(text(key)), {
+    orderid: emphasized(`Nr. ${id}`),
+    day: day && emphasized(day),
+    time,
+    street: emphasized(handoverStreet ?? ''),
+  });
+}
