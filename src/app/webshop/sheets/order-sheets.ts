@@ -49,6 +49,17 @@ export class OrderSheets {
     return stays === false;
   }
 
+  /** Whether a member of a group orders at once, and not with the others. */
+  confirmOrderingAlone(): Promise<boolean | undefined> {
+    return this.askSecurely({
+      title: 'phGroupOrder_OrderNowDialog_Title',
+      description: 'phGroupOrder_OrderNowDialog_Content',
+      buttonTextAccept: 'phGroupOrder_OrderNowDialog_AcceptButton',
+      buttonTextDeny: 'phGroupOrder_OrderNowDialog_DenyButton',
+      icon: 'tessaro-achtung.svg',
+    });
+  }
+
   /** Whether the guest gives up the basket. */
   confirmNewOrder(locationName: string): Promise<boolean | undefined> {
     return this.bottomSheet.ask<ResetBasketWarningData, boolean>(

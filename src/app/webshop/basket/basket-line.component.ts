@@ -1,0 +1,101 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { lightFormat } from 'date-fns/lightFormat';
+import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
+import { CoreLanguageService } from '../../core/language/core-language.service';
+import { fillPlain } from '../../core/markup/fill';
+import { CoreUtils } from '../../core/utilities/core-utils';
+import { IosHelperService } from '../../core/views/ios-helper.service';
+import { AmountComponent } from '../../core/widgets/amount.component';
+import type { MenuCourse } from '../../store/models/webshop-settings';
+import { WebshopService } from '../order/webshop.service';
+import { extrasText, MaxItemCount } from '../rules/basket-item';
+import type { BasketLineViewModel } from './basket.service';
+
+/** One line: what it is, how many, what it costs, and what the kitchen is to know. */
+@Component({
+  selector: 'li[qd-basketline]',
+  imports: [AmountComponent, InlineSVGDirective],
+  templateUrl: './basket-line.component.html',
+  styleUrl: './basket-line.component.scss',
+})
+export class BasketLineComponent {
+  private readonly injector = inject(Injector);
+  private readonly iosHelper = inject(IosHelperService);
+  protected readonly language = inject(CoreLanguageService);
+  protected readonly webshop = inject(WebshopService);
+
+  readonly line = input.required<BasketLineViewModel>();
+  readonly courses = input.required<readonly MenuCourse[]>();
+
+  private readonly commentField = viewChild<ElementRef<HTMLElement>>('commentField');
+  protected readonly MaxItemCount = MaxItemCount;
+  protected readonly item = computed(() => this.line().item);
+  /** Set while the guest is in the field, so that a late answer of the table cannot write into it. */
+  protected readonly draft = signal<string | undefined>(undefined);
+  protected readonly showComment = computed(
+    () => this.draft() !== undefined || !!this.item().comment,
+  );
+
+  /** "24.12.2026 · inkl. 2,00 € Pfand · Käse, 2x Schinken" */
+  protected readonly details = computed(() => {
+    const { valid_date, deposit, count, variable_price, product_extras } = this.item();
+    const { webshop } = this;
+    return [
+      valid_date && lightFormat(CoreUtils.GetMomentFromInt(valid_date), 'dd.MM.yyyy'),
+      deposit > 0 &&
+        fillPlain(this.language.value('phWebshop_Shippingcart_IncludeDeposit_BASE'), {
+          deposit: webshop.formatCurrency(deposit * count),
+        }),
+      (variable_price > 0 || !webshop.allowBasketModification) &&
+        webshop.formatCurrency(variable_price),
+      extrasText(product_extras),
+    ]
+      .filter(Boolean)
+      .join(' · ');
+  });
+
+  protected readonly sum = computed(() => {
+    const { price, deposit, count } = this.item();
+    return this.webshop.formatCurrency((price + deposit) * count);
+  });
+
+  protected changeCount(difference: number): Promise<void> {
+    return difference > 0
+      ? this.webshop.addCountItem(this.item())
+      : this.webshop.removeCountItem(this.item());
+  }
+
+  protected isChosen({ id }: MenuCourse): boolean {
+    return Number(id) === Number(this.item().menucourse);
+  }
+
+  protected toggleGroupChange(course: MenuCourse): void {
+    const menucourse = this.isChosen(course) ? 0 : Number(course.id);
+    this.webshop.annotateItem(this.item(), { menucourse });
+  }
+
+  protected shippingItemCommentToggle(): void {
+    this.draft.set('');
+    afterNextRender(() => this.commentField()?.nativeElement.focus(), { injector: this.injector });
+  }
+
+  protected writeComment(text: string): void {
+    this.draft.set(text);
+    this.webshop.annotateItem(this.item(), { comment: text.trim() });
+  }
+
+  protected closeEmptyTexeArea(): void {
+    this.draft.set(undefined);
+    this.iosHelper.setWebviewAfterBlur();
+  }
+}

@@ -1,0 +1,86 @@
+import { computed, effect, inject, Injectable, signal, untracked } from '@angular/core';
+import { WebShopMode } from '../../core/enumerations';
+import { currentLocale } from '../../core/language/current-locale';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { ServiceTimes } from '../order/service-times';
+import { WebshopService } from '../order/webshop.service';
+import type { OpenDayViewModel } from '../rules/open-day-view-model';
+import type { ServiceTimeViewModel } from '../rules/service-times';
+
+const { Delivery, OrderToTable, TakeAway } = WebShopMode;
+
+/** The choice of day and time on one basket screen. The chosen time itself belongs to the order. */
+@Injectable()
+export class BasketTimes {
+  private readonly log = inject(CoreLogService);
+  private readonly webshop = inject(WebshopService);
+  private readonly times = inject(ServiceTimes);
+  private readonly location = computed(() => this.webshop.locationID);
+  private newestLoad = 0;
+
+  readonly status = signal<'loading' | 'ready' | 'failed'>('loading');
+  readonly locationOpenDays = signal<readonly OpenDayViewModel[]>([]);
+  readonly selecectedOpenDay = signal('');
+  readonly serviceOpenTimeViewModels = computed(() => this.webshop.getLocationPickupTime() ?? []);
+  readonly chosen = computed(() => this.findChosen(this.serviceOpenTimeViewModels()));
+
+  constructor() {
+    effect(() => {
+      // The texts of the times follow the language.
+      currentLocale();
+      const hasTimes = [Delivery, OrderToTable, TakeAway].includes(this.webshop.getServiceMode()!);
+      if (hasTimes && this.location() !== null) {
+        void untracked(() => this.reload());
+      }
+    });
+  }
+
+  /** Days and times as they are offered now. What the guest has chosen stays while it is offered. */
+  reload(): Promise<void> {
+    return this.load(async () => {
+      const isAtTable = this.webshop.getServiceMode() === OrderToTable;
+      const days = (!isAtTable && (await this.times.getOpenDays())) || [];
+      this.locationOpenDays.set(days);
+      const shown = days.find(({ value }) => value === this.selecectedOpenDay());
+      return ((await this.times.findChosenDay(days)) ?? shown ?? days.at(0))?.value ?? '';
+    });
+  }
+
+  setRequestOrderDay(day: string): Promise<void> {
+    return this.load(async () => day);
+  }
+
+  setRequestServiceTime(time: ServiceTimeViewModel): void {
+    this.times.choose(time);
+  }
+
+  private async load(findDay: () => Promise<string>): Promise<void> {
+    const load = ++this.newestLoad;
+    this.status.set('loading');
+    try {
+      const day = await findDay();
+      if (load !== this.newestLoad) {
+        return;
+      }
+      this.selecectedOpenDay.set(day);
+      const offered = await this.times.getTimes(day);
+      if (load === this.newestLoad) {
+        this.times.choose(this.findChosen(offered) ?? offered[0]);
+        this.status.set('ready');
+      }
+    } catch (error) {
+      const tag = 'BasketComponent.initialShippingCartData';
+      this.log.error(tag, '_webShopService.getOpenDays()', error);
+      if (load === this.newestLoad) {
+        this.status.set('failed');
+      }
+    }
+  }
+
+  private findChosen(offered: readonly ServiceTimeViewModel[]): ServiceTimeViewModel | undefined {
+    const { orderASAP, serviceOrderTime } = this.webshop;
+    return offered.find(
+      ({ asap, value }) => asap === orderASAP && Date.parse(value) === serviceOrderTime?.getTime(),
+    );
+  }
+}

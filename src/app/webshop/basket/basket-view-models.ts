@@ -1,0 +1,81 @@
+import type { CoreLanguageService } from '../../core/language/core-language.service';
+import { localised } from '../../core/language/current-locale';
+import { fillPlain } from '../../core/markup/fill';
+
+/** Where the guest sits. All empty unless orders go straight to the table. */
+export interface BasketTableInfo {
+  no: string;
+  /** The guest's nickname. */
+  name: string;
+  group: string;
+  /** 0: none. */
+  place: number;
+  /** Of the whole table. */
+  open_price: number;
+}
+
+export interface TableSeatItemViewModel {
+  id: number;
+  label: string;
+  count: number;
+  /** Of one piece. */
+  price: number;
+}
+
+/** A guest of the table, with what was ordered. The items of nobody have a seat without an id. */
+export interface TableSeatViewModel {
+  id: string;
+  nickname: string;
+  isGuest: boolean;
+  seat: number;
+  items: TableSeatItemViewModel[];
+  open_price: number;
+  open_amount: number;
+}
+
+interface Seat {
+  customer: { user_token: string; nickname: string; guest: boolean; place_no: number } | null;
+  pos_items: readonly {
+    id: number;
+    name_de: string;
+    name_en: string;
+    amount: number;
+    price: number;
+  }[];
+}
+
+/** Those who have ordered: the guest first, then by place, and last what belongs to nobody. */
+export function seatsWithItems(seats: readonly Seat[], ownToken: string): TableSeatViewModel[] {
+  const rank = ({ id }: TableSeatViewModel) => (id === '' ? 1 : id === ownToken ? -1 : 0);
+  return seats
+    .filter(({ pos_items }) => pos_items.length)
+    .map(({ customer, pos_items }) => {
+      const items = pos_items.map(({ id, name_de, name_en, amount, price }) => ({
+        id,
+        label: localised(name_de, name_en),
+        count: amount,
+        price: price / 100,
+      }));
+      return {
+        id: customer?.user_token ?? '',
+        nickname: customer?.nickname ?? '',
+        isGuest: customer?.guest ?? false,
+        seat: customer?.place_no ?? 0,
+        items,
+        open_price: items.reduce((sum, { price, count }) => sum + price * count, 0),
+        open_amount: items.reduce((sum, { count }) => sum + count, 0),
+      };
+    })
+    .sort((a, b) => rank(a) - rank(b) || a.seat - b.seat);
+}
+
+/** "Ada · Platz 2", or "Gast" without either. */
+export function guestName(
+  language: CoreLanguageService,
+  nickname: string,
+  placeNo: number,
+): string {
+  const name = nickname || language.value('phInHouseLocalBasket_Guest_Label');
+  const place = fillPlain(language.value('phInHouseLocalBasket_User_Place'), { placeNo });
+  return placeNo ? `${name} · ${place}` : name;
+}
