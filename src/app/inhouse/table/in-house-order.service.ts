@@ -1,52 +1,398 @@
-import { Service } from '@angular/core';
-import { EMPTY, Observable } from 'rxjs';
+import { inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { CoreLogService } from '../../core/log/core-log.service';
 import { HubConnectionState } from '../../server/hub-client';
+import {
+  ChangeBasketRequest,
+  ChangePaymentSelectRequest,
+  GetStatusReply,
+  HubRequestStatus,
+  InHouseCheckoutData,
+  InHouseOrderType,
+  InHouseTable,
+  PosTableItem,
+  RegisterNotificationType,
+  ServiceCallRequest,
+  StatusReply,
+  TableDataType,
+} from '../../server/table-records';
+import type { WebshopSettings } from '../../store/models/webshop-settings';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { UserHelperService } from '../../store/user/user-helper.service';
+import { Basket } from '../../webshop/order/basket';
+import { OrderSettings } from '../../webshop/order/order-settings';
+import { TableBasket } from '../../webshop/order/table-basket';
+import type { OrderTable, TableLines } from '../../webshop/order/table-seat';
+import { TableSummary, TableUiData } from '../../webshop/order/table-summary';
+import { ConnectionLife } from './connection-life';
+import { NoticeQuestion } from './notice-question';
+import { ReadyNotices } from './ready-notices';
+import { Seat } from './seat';
+import { TableChanges } from './table-changes';
+import { GroupInfo, TableCodes, TableQRCodeData } from './table-codes';
+import { TableConnection } from './table-connection';
+import { TableEntry } from './table-entry';
+import { TableExit } from './table-exit';
+import { GroupCodeInfo, ReleaseGroupNamesResponse, TableGroupInfo, TableHub } from './table-hub';
+import { TableJoin, TableJoinResult } from './table-join';
+import { TableBasketLines } from './table-lines';
+import { TableReads } from './table-reads';
+import { TableSheets } from './table-sheets';
+import { countOf, isAutoPickedUp, itemsReadyForPickUp, seatsOf, TableSeat } from './table-views';
 
-/** What badges and landing pages show of the guest's table. */
-export class TableUiData {
-  place_no = 0;
-  open_amount = 0;
-  customer_count = 0;
-  group_code = '';
-
-  get isGroup(): boolean {
-    return this.group_code !== '';
-  }
-}
-
-/** The guest's seat at a table. */
+/**
+ * The guest's seat at a table, as every other part of the app sees it. Each concern has a file of
+ * its own beside this one. What is read here in a template or a computed value follows the seat.
+ */
 @Service()
-export class InHouseOrderService {
-  readonly UiData = new TableUiData();
-  readonly ObserveUiDataChanged: Observable<TableUiData> = EMPTY;
+export class InHouseOrderService implements OrderTable {
+  private readonly log = inject(CoreLogService);
+  private readonly basket = inject(Basket);
+  private readonly settings = inject(OrderSettings);
+  private readonly summary = inject(TableSummary);
+  private readonly changes = inject(TableChanges);
+  private readonly codes = inject(TableCodes);
+  private readonly connection = inject(TableConnection);
+  private readonly entry = inject(TableEntry);
+  private readonly exit = inject(TableExit);
+  private readonly hub = inject(TableHub);
+  private readonly join = inject(TableJoin);
+  private readonly life = inject(ConnectionLife);
+  private readonly notices = inject(ReadyNotices);
+  private readonly question = inject(NoticeQuestion);
+  private readonly reads = inject(TableReads);
+  private readonly seat = inject(Seat);
+  private readonly sheets = inject(TableSheets);
 
-  onExternIntent(_link: string): Promise<void> {
-    return Promise.resolve();
+  /** For the order; screens go through `WebshopService`. */
+  readonly lines: TableLines = inject(TableBasketLines);
+  /** The table after each read; unset until the first, which follows every join by itself. */
+  readonly Table = this.seat.shownTable.asReadonly();
+
+  /** Also when the app closes the connection itself; `autoreconnect` is false then. */
+  readonly ObserveClosed = this.life.closed.asObservable();
+  readonly ObserveUiDataChanged = this.summary.changed;
+  /** The table has been read again by then. */
+  readonly ObserveOnTableChanged = this.changes.tableChanged.asObservable();
+  readonly ObserveOnTableClosedChanged = this.changes.tableClosed.asObservable();
+  readonly ObserveOnPaymentSelectAborted = this.changes.paymentSelectAborted.asObservable();
+  readonly ObserveOnNotification = this.changes.notification.asObservable();
+
+  constructor() {
+    inject(TableBasket).loaded = this;
+    inject(ObjObsInjectHelper).ObserveOnInit.subscribe(() => {
+      this.life.follow();
+      this.changes.follow();
+    });
+    inject(UserHelperService)
+      .RegisterObserver.pipe(takeUntilDestroyed())
+      .subscribe((isRegistered) => void this.join.OnUserLogedIn(isRegistered));
   }
 
-  TryGetBackToStoredTableOrGroup(): Promise<{ success: boolean } | undefined> {
-    return Promise.resolve(undefined);
+  // The seat
+
+  get UiData(): TableUiData {
+    return this.summary.current();
   }
 
-  Pause(): void {}
+  get TableData(): TableQRCodeData {
+    return this.seat.data().tableData;
+  }
 
-  Resume(): void {}
+  get POSTableNr(): string {
+    return this.seat.data().posTableNr;
+  }
+
+  get GroupName(): string {
+    return this.seat.data().groupName;
+  }
+
+  get GroupCode(): string {
+    return this.seat.data().groupCode;
+  }
+
+  get GroupCreator(): string {
+    return this.seat.data().groupCreator;
+  }
+
+  get UserNickname(): string {
+    return this.seat.data().userNickname;
+  }
+
+  get UserToken(): string {
+    return this.seat.data().userToken;
+  }
+
+  get PlaceNo(): number {
+    return this.seat.data().placeNo;
+  }
+
+  // Finding a table
+
+  GetWebshopSettingsDataModel2(): Promise<WebshopSettings> {
+    return this.settings.getWebshopSettings();
+  }
+
+  GetTableQRCodeData(code: string): Promise<TableQRCodeData | null> {
+    return this.codes.GetTableQRCodeData(code);
+  }
+
+  GetTableFromNumber(location: number, tableNr: string | number): Promise<TableQRCodeData | null> {
+    return this.codes.GetTableFromNumber(location, tableNr);
+  }
+
+  GetGroupcodeInfo(code: string): Promise<GroupCodeInfo> {
+    return this.codes.GetGroupcodeInfo(code);
+  }
+
+  GetInfoFromGroupcode(code: string): Promise<GroupInfo> {
+    return this.codes.GetInfoFromGroupcode(code);
+  }
+
+  GetTableGroupInfo(location: number, table_no: string): Promise<TableGroupInfo> {
+    return this.hub.request('GetTableGroupInfo', TableGroupInfo, { location, table_no });
+  }
+
+  async RecommendGroupNames(): Promise<string[]> {
+    return (await this.hub.ask('RecommendGroupNames')).group_names ?? [];
+  }
+
+  async ReleaseGroupNames(location: number, names: readonly string[]): Promise<boolean> {
+    const reply =
+      this.Status === HubConnectionState.connected
+        ? await this.hub.ask('ReleaseGroupNames', { group_names: names })
+        : await this.hub
+            .request('ReleaseGroupNames', ReleaseGroupNamesResponse, { location, names })
+            .catch(() => undefined);
+    return !!reply?.success;
+  }
+
+  // Sitting down, and leaving
+
+  onExternIntent(link: string): Promise<void> {
+    return this.entry.onExternIntent(link);
+  }
+
+  /** Leads to the screen that comes next for the code, or tells the guest why not. Never rejects. */
+  tryOpenTableCode(code: string): Promise<void> {
+    return this.entry.tryOpenTableCode(code);
+  }
+
+  submitTableCodeData(code: string, nickname: string, checksOpening = true): Promise<void> {
+    return this.entry.submitTableCodeData(code, nickname, checksOpening);
+  }
+
+  SetTableCode(code: string, nickname: string): Promise<TableJoinResult> {
+    return this.join.SetTableCode(code, nickname);
+  }
+
+  CreateGroup(
+    code: string,
+    groupName: string,
+    namesToRelease: string[],
+    nickname: string,
+  ): Promise<TableJoinResult> {
+    return this.join.CreateGroup(code, groupName, namesToRelease, nickname);
+  }
+
+  JoinGroupCode(groupCode: string, nickname: string): Promise<TableJoinResult> {
+    return this.join.JoinGroupCode(groupCode, nickname);
+  }
+
+  TryGetBackToStoredTableOrGroup(): Promise<TableJoinResult | null> {
+    return this.join.TryGetBackToStoredTableOrGroup();
+  }
+
+  TryUseCachedData(code: string): Promise<boolean> {
+    return this.join.TryUseCachedData(code);
+  }
+
+  TryUseCachedDataForGroup(groupCode: string): Promise<boolean> {
+    return this.join.TryUseCachedDataForGroup(groupCode);
+  }
+
+  /** Never rejects: a refused navigation is logged. */
+  openInHauseLandingPage(): Promise<void> {
+    return this.entry.openInHauseLandingPage().catch(() => undefined);
+  }
+
+  openInHauseServiceSelector(code: string, nickname: string): Promise<void> {
+    return this.entry.openInHauseServiceSelector(code, nickname);
+  }
+
+  leaveTable(lostConnection: boolean): Promise<void> {
+    return this.exit.leaveTable(lostConnection);
+  }
+
+  // The connection
 
   get Status(): HubConnectionState {
-    return HubConnectionState.disconnected;
+    return this.connection.Status;
   }
 
-  Disconnect(): Promise<void> {
-    return Promise.resolve();
+  get autoreconnect(): boolean {
+    return this.connection.autoreconnect;
   }
 
-  HasGroupBasketItems(): Promise<boolean> {
-    return Promise.resolve(false);
+  Connect(location: number): Promise<void> {
+    return this.connection.turns.run(() => this.connection.Connect(location));
   }
 
-  leaveTable(_lostConnection: boolean): Promise<void> {
-    return Promise.resolve();
+  Disconnect(cleanUp = true): Promise<void> {
+    this.sheets.closeReconnectDialog();
+    return this.connection.Disconnect(cleanUp);
   }
 
-  openInHauseLandingPage(): void {}
+  Pause(): void {
+    this.life.Pause();
+  }
+
+  Resume(): void {
+    this.life.Resume();
+  }
+
+  OpenWarningLocationClosed(): void {
+    this.sheets.OpenWarningLocationClosed();
+  }
+
+  OpenWarningLostConnection(): void {
+    this.sheets.OpenWarningLostConnection();
+  }
+
+  // The table
+
+  /** Waits for a seat that is being taken again, as after a pause. */
+  GetStatus(): Promise<GetStatusReply> {
+    return this.connection.turns.run(() => this.hub.ask('GetStatus'));
+  }
+
+  /** Without a part the held table answers, if there is one. */
+  GetTable(part: TableDataType | null = null): Promise<InHouseTable> {
+    return this.reads.GetTable(part);
+  }
+
+  GetSeatsFromTable(table: InHouseTable): Map<string, TableSeat> {
+    return seatsOf(table);
+  }
+
+  /** The items with the given ids count even when the guest has noticed them. */
+  GetItemsReadyForPickUp(table: InHouseTable, ids: readonly number[] = []): PosTableItem[] {
+    return itemsReadyForPickUp(table, this.UserToken, ids, new Date());
+  }
+
+  GetReadyForPickUpCount(table: InHouseTable, ids: readonly number[] = []): number {
+    return countOf(this.GetItemsReadyForPickUp(table, ids));
+  }
+
+  IsItemAutoPickedUp(item: PosTableItem): boolean {
+    return isAutoPickedUp(item, new Date());
+  }
+
+  async HasGroupBasketItems(): Promise<boolean> {
+    try {
+      return !!this.GroupCode && (await this.GetTable()).qdsTable.group_basket_items.length > 0;
+    } catch (error) {
+      this.log.error('InHouseOrderService.HasGroupBasketItems', 'catch', error);
+      return false;
+    }
+  }
+
+  // Ordering. What sends the basket on waits for the changes that are still on their way.
+
+  ChangeBasket(request: ChangeBasketRequest): Promise<StatusReply> {
+    return this.basket.inTurn(() => this.hub.ask('ChangeBasket', request));
+  }
+
+  MoveToGroupBasket(): Promise<StatusReply> {
+    return this.basket.inTurn(() => this.hub.ask('MoveToGroupBasket'));
+  }
+
+  ChangeGroupBasket(request: object): Promise<StatusReply> {
+    return this.hub.ask('ChangeGroupBasket', request);
+  }
+
+  Order(order_type: InHouseOrderType): Promise<StatusReply> {
+    return this.basket.inTurn(() => this.hub.ask('Order', { order_type }));
+  }
+
+  ServiceCall(request: ServiceCallRequest): Promise<StatusReply> {
+    return this.hub.ask('ServiceCall', request);
+  }
+
+  UpdateCustomer(request: object): Promise<StatusReply> {
+    return this.hub.ask('UpdateCustomer', request);
+  }
+
+  // Paying. The selection's calls share the queue, so that none overtakes its start.
+
+  StartPaymentSelect(): Promise<StatusReply> {
+    return this.basket.inTurn(() => this.hub.ask('StartPaymentSelect'));
+  }
+
+  ChangePaymentSelect(request: ChangePaymentSelectRequest): Promise<StatusReply> {
+    return this.basket.inTurn(() => this.hub.ask('ChangePaymentSelect', request));
+  }
+
+  AbortPaymentSelect(): Promise<StatusReply> {
+    return this.basket.inTurn(() => this.hub.ask('AbortPaymentSelect'));
+  }
+
+  /** Set while the guest pays: the table that the payment closes needs no warning. */
+  get suppressNextTableClosedWarning(): boolean {
+    return this.changes.suppressNextTableClosedWarning;
+  }
+
+  set suppressNextTableClosedWarning(suppresses: boolean) {
+    this.changes.suppressNextTableClosedWarning = suppresses;
+  }
+
+  GetInHouseDataModelForCheckout(): InHouseCheckoutData | null {
+    if (!(this.PlaceNo > 0)) {
+      return null;
+    }
+    return {
+      table_no: this.POSTableNr,
+      group_name: this.GroupName,
+      group_code: this.GroupCode,
+      place_no: this.PlaceNo,
+      user_token: this.UserToken,
+      auth_token: this.hub.socket.Connection.token,
+    };
+  }
+
+  HasPaymentOnServer(): Promise<boolean> {
+    return this.hub.socket.HasPaymentOnServer(this.TableData.location);
+  }
+
+  SyncConnectionWithServer(): Promise<boolean> {
+    return this.hub.socket.SyncConnectionWithServer();
+  }
+
+  // Notices that an order is ready
+
+  /** Asks where the location gives notices and the seat has none yet. False: do not order. */
+  askForNotification(): Promise<boolean> {
+    return this.question.askForNotification();
+  }
+
+  setNotification(kind: 'SMS' | 'Push', data?: string | null): Promise<boolean> {
+    return this.notices.setNotification(kind, data);
+  }
+
+  RegisterNotification(type: RegisterNotificationType, data: string): Promise<StatusReply> {
+    return this.hub.ask('RegisterNotification', { type, data });
+  }
+
+  async GetVapidPublicKey(): Promise<string> {
+    return (await this.hub.ask('GetVapidPublicKey')).key ?? '';
+  }
+
+  /** The number that is registered for messages. */
+  async GetNotificationInfo(): Promise<string> {
+    return (await this.hub.ask('GetNotificationInfo')).info ?? '';
+  }
+
+  async ItemsNoticed(items: readonly number[]): Promise<boolean> {
+    return (await this.hub.ask('ItemsNoticed', { items })).status === HubRequestStatus.Okay;
+  }
 }

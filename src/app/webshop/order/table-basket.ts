@@ -1,35 +1,36 @@
 import { inject, Service } from '@angular/core';
 import { CoreLogService } from '../../core/log/core-log.service';
-import { TABLE_SEAT, TableSeat } from './table-seat';
+import { HubConnectionState } from '../../server/hub-client';
 import type { BasketItemViewModel } from '../rules/basket-item';
 import { OrderState } from './order-state';
-import { HubConnectionState } from '../../server/hub-client';
+import { OrderTable, TABLE_SEAT } from './table-seat';
+import { TableSummary } from './table-summary';
 
 /** The order's way to the table, whose server keeps the baskets of its guests. */
 @Service()
 export class TableBasket {
   private readonly log = inject(CoreLogService);
   private readonly state = inject(OrderState);
-  private readonly seat = inject(TABLE_SEAT);
-  /** Unset until table ordering is loaded; before that nobody sits at a table. */
-  private table?: TableSeat;
+  private readonly summary = inject(TableSummary);
 
-  async follow(): Promise<void> {
-    try {
-      this.table = await this.seat();
-    } catch (error) {
-      this.log.error('TableBasket.follow', 'inHouseOrder', error);
-    }
-  }
+  readonly load = inject(TABLE_SEAT);
+  /** Table ordering enters itself here once it is loaded; before that nobody sits at a table. */
+  loaded?: OrderTable;
 
   /** Whether a changed line may be taken over. Nobody is asked away from the table. */
-  async updateQDSItem(_line: BasketItemViewModel): Promise<boolean> {
-    return !this.state.ordertype()?.useQDSBasket;
+  async updateQDSItem(line: BasketItemViewModel): Promise<boolean> {
+    if (!this.state.ordertype()?.useQDSBasket) {
+      return true;
+    }
+    const table = await this.load().catch(() => undefined);
+    return !!table && table.lines.updateQDSItem(line);
   }
 
+  /** A seat is given up also while its connection is paused or being restored. */
   disconnect(): void {
-    if (this.table && this.table.Status !== HubConnectionState.disconnected) {
-      this.table.Disconnect().catch((error) => {
+    const { loaded: table } = this;
+    if (table && (table.Status !== HubConnectionState.disconnected || this.summary.hasSeat())) {
+      table.Disconnect().catch((error) => {
         const tag = 'WebshopService.resetWebshopLocationService';
         this.log.error(tag, 'inHouseOrderService.Disconnect.catch', error);
       });

@@ -1,13 +1,25 @@
 import { InjectionToken } from '@angular/core';
-import { HubConnectionState } from '../../server/hub-client';
+import type { HubConnectionState } from '../../server/hub-client';
+import type { InHouseTable, TableBasketItem, TableDataType } from '../../server/table-records';
+import type { BasketItemViewModel } from '../rules/basket-item';
+
+/** The lines of the basket, on their way to the table and back. */
+export interface TableLines {
+  updateQDSItem(line: BasketItemViewModel): Promise<boolean>;
+  syncQDSServerBasketToLocal(): Promise<void>;
+  mapQDSBasketItemToBasketItemViewModel(item: TableBasketItem): Promise<BasketItemViewModel>;
+}
 
 /** What the order needs of table ordering. */
-export interface TableSeat {
-  readonly UiData: { readonly open_amount: number };
+export interface OrderTable {
   readonly Status: HubConnectionState;
+  readonly UserToken: string;
+  readonly lines: TableLines;
+  GetTable(part?: TableDataType | null): Promise<InHouseTable>;
   HasGroupBasketItems(): Promise<boolean>;
   Disconnect(): Promise<void>;
+  submitTableCodeData(code: string, nickname: string, checksOpening?: boolean): Promise<void>;
 }
 
 /** Table ordering builds on the order, so the product hands it in, loaded on first use. */
-export const TABLE_SEAT = new InjectionToken<() => Promise<TableSeat>>('TableSeat');
+export const TABLE_SEAT = new InjectionToken<() => Promise<OrderTable>>('TableSeat');

@@ -1,0 +1,183 @@
+import { inject, OnDestroy, Service } from '@angular/core';
+import { Subject, Subscription } from 'rxjs';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { CoreUtils } from '../../core/utilities/core-utils';
+import { HubConnectionState } from '../../server/hub-client';
+import { JoinTableStatus } from '../../server/table-records';
+import { requestFor, Seat } from './seat';
+import { TableChanges } from './table-changes';
+import { TableConnection } from './table-connection';
+import { TableExit } from './table-exit';
+import { TableHub } from './table-hub';
+import { TableJoin } from './table-join';
+import { TableSheets } from './table-sheets';
+
+/** After that many reconnections that failed, a lost line ends the visit at once. */
+const reconnectLimit = 3;
+/** Milliseconds that a hub takes to restart. */
+const restartTime = 3000;
+
+/** Keeps the seat over lost lines, pauses of the app and restarts of the hub. */
+@Service()
+export class ConnectionLife implements OnDestroy {
+  private readonly log = inject(CoreLogService);
+  private readonly changes = inject(TableChanges);
+  private readonly connection = inject(TableConnection);
+  private readonly exit = inject(TableExit);
+  private readonly hub = inject(TableHub);
+  private readonly join = inject(TableJoin);
+  private readonly seat = inject(Seat);
+  private readonly sheets = inject(TableSheets);
+  private readonly subscriptions = new Subscription();
+  private isInReconnection = false;
+  private reconnectCount = 0;
+
+  readonly closed = new Subject<void>();
+
+  follow(): void {
+    const { socket } = this.hub;
+    const onRestart = () => void this.OnServerIsDisconnecting();
+    socket.On('ServerIsDisconnecting', onRestart);
+    [
+      () => socket.Off('ServerIsDisconnecting', onRestart),
+      socket.ObserveOpend.subscribe(() => (this.connection.autoreconnect = true)),
+      socket.ObserveReconnecting.subscribe(() => this.OnSocketReconnecting()),
+      socket.ObserveReconnected.subscribe(() => void this.OnSocketReconnected()),
+      socket.ObserveClosed.subscribe(() => this.OnSocketClosed()),
+    ].forEach((teardown) => this.subscriptions.add(teardown));
+  }
+
+  ngOnDestroy(): void {
+    this.subscriptions.unsubscribe();
+    this.sheets.closeReconnectDialog();
+  }
+
+  Pause(): void {
+    if (this.connection.Status === HubConnectionState.connected) {
+      void this.suspend();
+    }
+  }
+
+  Resume(): void {
+    if (this.seat.isSuspended) {
+      this.seat.isSuspended = false;
+      void this.Reconnect();
+    }
+  }
+
+  /** Takes the held seat again; when that fails, it is given up without a word. */
+  Reconnect(): Promise<void> {
+    const isWanted = this.connection.watch();
+    return this.connection.turns.run(async () => {
+      if (!isWanted() || !this.seat.isHeld) {
+        return;
+      }
+      try {
+        if ((await this.join.takeAgain(this.seat.data())).success) {
+          return await this.changes.reread();
+        }
+      } catch (error) {
+        this.log.error('InHouseOrderService.Reconnect', 'catch', error);
+      }
+      if (isWanted()) {
+        await this.connection.close();
+      }
+    });
+  }
+
+  private async suspend(): Promise<void> {
+    this.seat.isSuspended = this.seat.isHeld;
+    // The hub client has logged why.
+    await this.connection.Disconnect(false).catch(() => undefined);
+  }
+
+  private async OnServerIsDisconnecting(): Promise<void> {
+    this.log.info('InHouseOrderService.OnServerIsDisconnecting', 'the hub restarts');
+    await this.suspend();
+    await CoreUtils.wait(restartTime);
+    this.Resume();
+  }
+
+  private OnSocketReconnecting(): void {
+    if (this.seat.isHeld) {
+      this.sheets.openReconnectDialog();
+    }
+  }
+
+  private async OnSocketReconnected(): Promise<void> {
+    const isWanted = this.connection.watch();
+    try {
+      if (this.seat.isHeld) {
+        await this.changes.reread();
+      }
+    } catch (error) {
+      this.log.error('InHouseOrderService.OnSocketReconnected', 'GetTable', error);
+      if (isWanted() && !this.isInReconnection) {
+        await this.exit.leaveTable(true);
+      }
+    }
+    if (!this.isInReconnection) {
+      this.sheets.closeReconnectDialog();
+    }
+  }
+
+  private OnSocketClosed(): void {
+    const { connection, seat } = this;
+    const isLost = connection.autoreconnect && seat.isHeld;
+    if (isLost && this.isInReconnection) {
+      this.log.info('InHouseOrderService.OnSocketClosed', 'a reconnection is running');
+    } else if (seat.isSuspended || connection.isOpening) {
+      this.sheets.closeReconnectDialog();
+    } else if (!isLost) {
+      seat.CleanUp();
+      this.closed.next();
+      this.sheets.closeReconnectDialog();
+    } else if (this.reconnectCount < reconnectLimit) {
+      void this.restore();
+    } else {
+      void this.giveUp();
+    }
+  }
+
+  private async restore(): Promise<void> {
+    if (this.reconnectCount++ === 0) {
+      this.sheets.openReconnectDialog();
+    }
+    const isWanted = this.connection.watch();
+    this.isInReconnection = true;
+    try {
+      await this.connection.turns.run(async () => {
+        if (isWanted()) {
+          await this.reopen();
+        }
+      });
+    } catch (error) {
+      this.log.error('InHouseOrderService.OnSocketClosed', 'reconnect', error);
+      // A guest who has left the table meanwhile has lost nothing.
+      if (isWanted()) {
+        await this.giveUp();
+      }
+    } finally {
+      this.isInReconnection = false;
+      this.sheets.closeReconnectDialog();
+    }
+  }
+
+  private async reopen(): Promise<void> {
+    const held = this.seat.data();
+    await this.connection.Connect(held.tableData.location);
+    this.reconnectCount = 0;
+    const { status } = await this.hub.ask('GetPlace', requestFor(held));
+    if (status !== JoinTableStatus.Okay) {
+      throw new Error(`place on table error ${status}`);
+    }
+    await this.changes.reread();
+  }
+
+  private async giveUp(): Promise<void> {
+    this.seat.CleanUp();
+    this.closed.next();
+    this.sheets.closeReconnectDialog();
+    await this.exit.leaveTable(true);
+  }
+}

@@ -1,0 +1,127 @@
+import { DestroyRef, inject, Service } from '@angular/core';
+import { Subject } from 'rxjs';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { CoreUtils } from '../../core/utilities/core-utils';
+import type { HubEventHandler } from '../../server/hub-client';
+import {
+  HubNotification,
+  InHouseTable,
+  TableChangeFlags,
+  TableDataType,
+} from '../../server/table-records';
+import { InHouseOrderData, Seat } from './seat';
+import { SeatCache } from './seat-cache';
+import { TableConnection } from './table-connection';
+import { TableHub } from './table-hub';
+import { TableReads } from './table-reads';
+import { TableSheets } from './table-sheets';
+
+/** The seat and the table as they were before the table was closed. */
+export interface TableClosedInfo extends Pick<
+  InHouseOrderData,
+  'tableData' | 'groupName' | 'groupCode' | 'placeNo' | 'userNickname' | 'userToken'
+> {
+  table?: InHouseTable;
+}
+
+/** Changes that follow a read within that many milliseconds share the next one. */
+const readPause = 100;
+
+/** What the hub reports of the table. */
+@Service()
+export class TableChanges {
+  private readonly log = inject(CoreLogService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly cache = inject(SeatCache);
+  private readonly connection = inject(TableConnection);
+  private readonly hub = inject(TableHub);
+  private readonly reads = inject(TableReads);
+  private readonly seat = inject(Seat);
+  private readonly sheets = inject(TableSheets);
+  /** The flags of the events that no read covers yet. */
+  private readonly unread: TableChangeFlags[] = [];
+  private isReading = false;
+
+  readonly tableChanged = new Subject<TableChangeFlags>();
+  readonly tableClosed = new Subject<TableClosedInfo>();
+  readonly paymentSelectAborted = new Subject<void>();
+  readonly notification = new Subject<HubNotification>();
+  suppressNextTableClosedWarning = false;
+
+  follow(): void {
+    const { socket } = this.hub;
+    const handlers: Record<string, HubEventHandler> = {
+      TableChanged: (version, flags) => this.OnTableChanged(version, flags),
+      PaymentSelectAborted: () => this.OnPaymentSelectAborted(),
+      Notification: (version, type, message) => this.OnNotification(version, { type, message }),
+    };
+    for (const [event, handler] of Object.entries(handlers)) {
+      socket.On(event, handler);
+      this.destroyRef.onDestroy(() => socket.Off(event, handler));
+    }
+  }
+
+  /** Reads the whole table, and then tells the screens. */
+  async reread(events = [TableChangeFlags.All]): Promise<void> {
+    await this.reads.GetTable(TableDataType.All);
+    events.forEach((flags) => this.tableChanged.next(flags));
+  }
+
+  private OnTableChanged(version: number, flags: TableChangeFlags): void {
+    // A guest who is still sitting down reads the table afterwards.
+    if (!this.isKnown('OnTableChanged', version) || !this.seat.isHeld) {
+      return;
+    }
+    if (flags & TableChangeFlags.Closed) {
+      this.OnTableClosedChanged();
+    } else {
+      this.unread.push(flags);
+      void this.catchUp();
+    }
+  }
+
+  private async catchUp(): Promise<void> {
+    if (this.isReading) {
+      return;
+    }
+    this.isReading = true;
+    while (this.unread.length && this.seat.isHeld) {
+      // A failure is logged, and the next change reads again.
+      await this.reread(this.unread.splice(0)).catch(() => undefined);
+      await CoreUtils.wait(readPause);
+    }
+    this.unread.length = 0;
+    this.isReading = false;
+  }
+
+  private OnTableClosedChanged(): void {
+    const { tableData, groupName, groupCode, placeNo, userNickname, userToken } = this.seat.data();
+    const { table } = this.seat;
+    void this.cache.CleanupCacheData();
+    void this.connection.close();
+    if (!this.suppressNextTableClosedWarning) {
+      this.sheets.OpenWarningTableClosed();
+    }
+    this.suppressNextTableClosedWarning = false;
+    const seat = { tableData, groupName, groupCode, placeNo, userNickname, userToken };
+    this.tableClosed.next({ ...seat, table });
+  }
+
+  private OnPaymentSelectAborted(): void {
+    this.log.info('InHouseOrderService.OnPaymentSelectAborted', 'the hub ended the selection');
+    this.paymentSelectAborted.next();
+  }
+
+  private OnNotification(version: number, notification: HubNotification): void {
+    if (this.isKnown('OnNotification', version)) {
+      this.notification.next(notification);
+    }
+  }
+
+  private isKnown(handler: string, version: number): boolean {
+    if (version !== 1) {
+      this.log.error(`InHouseOrderService.${handler}`, 'unknown version', version);
+    }
+    return version === 1;
+  }
+}

@@ -1,0 +1,216 @@
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
+import { SnackBarPanelClass, WebShopMode } from '../../core/enumerations';
+import { CoreCOMService } from '../../core/environment/core-com.service';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { CoreUtils } from '../../core/utilities/core-utils';
+import type { WarningData } from '../../dialogs/generic/warning-dialog.component';
+import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import type { WebshopLocationViewModel } from '../../locations/data/location-view-models';
+import { LocationService } from '../../locations/data/location.service';
+import { ServiceTimeNotice } from '../../locations/sheets/service-time-notice';
+import { RouterHelperService } from '../../shell/routing/router-helper.service';
+import { WebshopService } from '../../webshop/order/webshop.service';
+import { DistanceCheck } from './distance-check';
+import { Seat } from './seat';
+import { TableCodes, TableQRCodeData } from './table-codes';
+import { TableConnection } from './table-connection';
+import { TableHub } from './table-hub';
+import { TableJoin } from './table-join';
+import { invalidCode, TableSheets } from './table-sheets';
+
+const unknownLocation: WarningData = {
+  title: 'phInHouse_NoLocation_Warning_Title',
+  content: 'phInHouse_NoLocation_Warning_Description',
+  btnLabel: 'phInHouse_NoLocation_Warning_Button_Text',
+};
+
+const noPointOfSale: WarningData = {
+  title: 'phInHouse_NoConnection_Title',
+  content: 'phInHouse_NoConnection_Description',
+  btnLabel: 'phInHouse_Cancel_Btn',
+};
+
+/** The code in a table link whose query follows the mark; null for any other text. */
+export function tableCodeOf(link: string, mark = '?'): string | null {
+  const start = link.indexOf(mark);
+  const [query] = link.slice(start + mark.length).split('#');
+  const values = new URLSearchParams(query);
+  return start >= 0 && values.get('type') === 'QRcodescanner' ? (values.get('QRcode') ?? '') : null;
+}
+
+/** Opens the installed app at a table. */
+export function appLinkOf(code: string): string {
+  const { IntentScheme } = AppEnvironmentConfig;
+  return `${IntentScheme}://type=QRcodescanner&QRcode=${encodeURIComponent(code)}`;
+}
+
+/** From a scanned, typed or linked code to the table's landing page. */
+@Service()
+export class TableEntry {
+  private readonly log = inject(CoreLogService);
+  private readonly environment = inject(CoreCOMService).environment;
+  private readonly router = inject(Router);
+  private readonly routerHelper = inject(RouterHelperService);
+  private readonly snackBar = inject(SnackBarService);
+  private readonly locations = inject(LocationService);
+  private readonly serviceTime = inject(ServiceTimeNotice);
+  private readonly webshop = inject(WebshopService);
+  private readonly codes = inject(TableCodes);
+  private readonly connection = inject(TableConnection);
+  private readonly distance = inject(DistanceCheck);
+  private readonly hub = inject(TableHub);
+  private readonly join = inject(TableJoin);
+  private readonly seat = inject(Seat);
+  private readonly sheets = inject(TableSheets);
+  private submission?: Promise<void>;
+
+  async onExternIntent(link: string): Promise<void> {
+    const { client, splashscreen } = this.environment;
+    const code = tableCodeOf(link, client.isMobile ? '://' : '?');
+    if (code === null) {
+      return;
+    }
+    if (client.isMobile) {
+      splashscreen.hide();
+    } else if (!client.isBrowserSafari && !client.isBrowserMobileSafari) {
+      try {
+        window.open(appLinkOf(code), '_self');
+      } catch (error) {
+        this.log.error('InHouseOrderService.onExternIntent', 'open the app', error);
+      }
+    }
+    await this.tryOpenTableCode(code);
+  }
+
+  async tryOpenTableCode(code: string): Promise<void> {
+    try {
+      const table = await this.codes.GetTableQRCodeData(code);
+      if (!table) {
+        return this.sheets.OpenWarningNoLocation();
+      }
+      if (!(await this.locationOf(table))?.checkOpenTime(new Date())) {
+        return this.sheets.OpenWarningLocationClosed();
+      }
+      await firstValueFrom(this.webshop.getFullyLoadedObservable);
+      await this.webshop.setServiceMode(WebShopMode.OrderToTable);
+      const settings = await this.webshop.getWebshopSettingsDataModel();
+      if (await this.join.TryUseCachedData(code)) {
+        await this.openInHauseLandingPage();
+      } else if (settings.in_house_order?.grouporder?.is_active) {
+        await this.handOver(code, '/orderModeSelector');
+      } else if (!settings.payment_inhouse_without_order) {
+        await this.handOver(code, '/inHouseUserNameRequest');
+      } else {
+        await this.submitTableCodeData(code, '');
+      }
+    } catch (error) {
+      this.log.error('InHouseOrderService.tryOpenTableCode', 'catch', error);
+      this.snackBar.showFailure();
+    }
+  }
+
+  /** Ends on the landing page, in a sheet or in a message. A second call meanwhile starts nothing. */
+  submitTableCodeData(code: string, nickname: string, checksOpening = true): Promise<void> {
+    this.submission ??= this.submit(code, nickname, checksOpening)
+      .catch((error) => {
+        this.log.error('WebshopService.submitQRCodeData', 'try catch', error);
+        this.snackBar.showFailure();
+      })
+      .finally(() => (this.submission = undefined));
+    return this.submission;
+  }
+
+  async openInHauseLandingPage(): Promise<void> {
+    const { groupCode, tableData, userNickname } = this.seat.data();
+    if (groupCode) {
+      await this.router.navigateByUrl('/groupOrderServiceSelector');
+    } else {
+      await this.openInHauseServiceSelector(tableData.qrCode, userNickname);
+    }
+  }
+
+  async openInHauseServiceSelector(code: string, nickname: string): Promise<void> {
+    const isOtherTable = this.seat.data().tableData.qrCode !== code;
+    // The router also answers false when the page is open already.
+    const page = '/inHauseServiceSelector';
+    if (!(await this.router.navigateByUrl(page)) && this.router.url !== page) {
+      this.log.error('InHouseOrderService.openInHauseServiceSelector', 'navigation refused');
+      throw new Error('navigation refused');
+    }
+    if (isOtherTable) {
+      await this.submitTableCodeData(code, nickname);
+    }
+  }
+
+  private async handOver(code: string, page: string): Promise<void> {
+    this.routerHelper.setRouteTargetDataByKey('tablecode', code);
+    await this.router.navigateByUrl(page);
+  }
+
+  private locationOf({ location }: TableQRCodeData): Promise<WebshopLocationViewModel | null> {
+    // The lookup has logged why.
+    return this.locations
+      .GetWebshopLocationInfoViewModel(WebShopMode.OrderToTable, location)
+      .catch(() => null);
+  }
+
+  private async submit(code: string, nickname: string, checksOpening: boolean): Promise<void> {
+    const table = await this.codes.GetTableQRCodeData(code);
+    const location = table && (await this.locationOf(table));
+    if (!location) {
+      this.sheets.warn(table ? unknownLocation : invalidCode, () => this.openServiceChoice());
+    } else if (checksOpening && !location.checkOpenTime(new Date())) {
+      this.openAvaliableServiceTime(location);
+    } else {
+      await this.initialInhausOrdering(code, nickname, location);
+    }
+  }
+
+  private async initialInhausOrdering(
+    code: string,
+    nickname: string,
+    location: WebshopLocationViewModel,
+  ): Promise<void> {
+    const tag = 'WebshopService.initialInhausOrdering';
+    const { in_house_order } = await this.webshop.getWebshopSettingsDataModel();
+    if (!in_house_order) {
+      this.log.error(tag, 'no in_house_order in webshoSettings');
+    } else if (
+      in_house_order.check_gps &&
+      !(await this.distance.ChecklocationDistance(location, in_house_order.gps_radius))
+    ) {
+      return;
+    }
+    try {
+      const name = CoreUtils.IsNullOrWhiteSpace(nickname) ? await this.join.firstName() : nickname;
+      await this.connection.turns.run(() => this.connection.Connect(location.tes_cus_nr));
+      if (!(await this.hub.ask('GetStatus')).has_pos_connection) {
+        void this.connection.close();
+        this.sheets.warn(noPointOfSale);
+        return;
+      }
+      if ((await this.join.SetTableCode(code, name)).success) {
+        return await this.openInHauseLandingPage();
+      }
+      this.log.error(tag, 'SetTableCode not success', code);
+    } catch (error) {
+      this.log.error(tag, 'SetTableCode.catch', error);
+    }
+    this.snackBar.ShowMessage(SnackBarMessage.scanAgain, SnackBarPanelClass.Error);
+  }
+
+  private openAvaliableServiceTime({ open, openDays }: WebshopLocationViewModel): void {
+    const serviceMode = WebShopMode.OrderToTable;
+    this.serviceTime.open({ isLocationOpen: open, locationOpenDays: openDays, serviceMode }).then(
+      (goesOn) => goesOn && this.openServiceChoice(),
+      () => this.snackBar.showFailure(),
+    );
+  }
+
+  private openServiceChoice(): void {
+    void this.router.navigateByUrl('/menuservice');
+  }
+}

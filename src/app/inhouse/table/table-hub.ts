@@ -1,0 +1,84 @@
+import { inject, Service } from '@angular/core';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { within } from '../../core/utilities/time-limit';
+import type { QuendoServerSoket } from '../../server/quendo-server-soket';
+import { PlainReply, ReplyClass } from '../../server/service-response';
+import type * as Records from '../../server/table-records';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+
+/** No screen waits longer for the hub, in milliseconds. */
+export const hubPatience = 20_000;
+
+interface HubMethods {
+  GetStatus(): Records.GetStatusReply;
+  GetPlace(request: Records.GetPlaceRequest): Records.GetPlaceReply;
+  GetTable(part: Records.TableDataType): Records.GetTableReply;
+  ChangeBasket(request: Records.ChangeBasketRequest): Records.StatusReply;
+  MoveToGroupBasket(): Records.StatusReply;
+  ChangeGroupBasket(request: object): Records.StatusReply;
+  Order(request: { order_type: Records.InHouseOrderType }): Records.StatusReply;
+  StartPaymentSelect(): Records.StatusReply;
+  ChangePaymentSelect(request: Records.ChangePaymentSelectRequest): Records.StatusReply;
+  AbortPaymentSelect(): Records.StatusReply;
+  ServiceCall(request: Records.ServiceCallRequest): Records.StatusReply;
+  ItemsNoticed(request: { items: readonly number[] }): Records.StatusReply;
+  GetVapidPublicKey(): { key?: string | null };
+  RegisterNotification(request: {
+    type: Records.RegisterNotificationType;
+    data: string;
+  }): Records.StatusReply;
+  GetNotificationInfo(): { info?: string | null };
+  RecommendGroupNames(): { group_names?: string[] | null };
+  ReleaseGroupNames(request: { group_names: readonly string[] }): { success?: boolean };
+  UpdateCustomer(request: object): Records.StatusReply;
+}
+
+export class GroupCodeInfo extends PlainReply {
+  valide = false;
+  location = NaN;
+  table_no = '';
+  group_name = '';
+  group_creator = '';
+  is_full = false;
+}
+
+export class TableGroupInfo extends PlainReply {
+  table_has_groups = false;
+  group_limit_reached = false;
+  /** Proposals, reserved for the guest until they are released. */
+  group_names: string[] = [];
+}
+
+export class ReleaseGroupNamesResponse extends PlainReply {
+  success = false;
+}
+
+/** The calls of table ordering, to the hub and to the backend. */
+@Service()
+export class TableHub {
+  private readonly log = inject(CoreLogService);
+  private readonly helper = inject(ObjObsInjectHelper);
+
+  get socket(): QuendoServerSoket {
+    return this.helper.quendoServer.Socket;
+  }
+
+  async ask<Method extends keyof HubMethods>(
+    method: Method,
+    ...args: Parameters<HubMethods[Method]>
+  ): Promise<ReturnType<HubMethods[Method]>> {
+    const sent = this.socket.Send<ReturnType<HubMethods[Method]> | null>(method, ...args);
+    const reply = await within(hubPatience, sent, new Error(`no reply to ${method}`));
+    if (!reply) {
+      throw new Error(`empty reply to ${method}`);
+    }
+    // The rest of a reply may hold tokens and phone numbers.
+    this.log.debug(`InHouseOrderService.${method}`, 'reply', Reflect.get(reply, 'status'));
+    return reply;
+  }
+
+  request<Reply>(name: string, type: ReplyClass<Reply>, body: object): Promise<Reply> {
+    const { Api } = this.helper.quendoServer;
+    return Api.RequestData(`InHouseOrderService.${name}`, type, `webshop/${name}`, body);
+  }
+}

@@ -1,0 +1,127 @@
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { WebShopMode } from '../../core/enumerations';
+import { CoreLogService } from '../../core/log/core-log.service';
+import {
+  WarningData,
+  WarningDialogComponent,
+} from '../../dialogs/generic/warning-dialog.component';
+import {
+  BottomSheetHelperService,
+  SheetHeight,
+  SheetRef,
+} from '../../dialogs/sheet/bottom-sheet-helper.service';
+import { RouterHelperService } from '../../shell/routing/router-helper.service';
+import { WebshopService } from '../../webshop/order/webshop.service';
+import { ReconnectDialogComponent } from './reconnect-dialog.component';
+import { Seat } from './seat';
+
+export const invalidCode: WarningData = {
+  title: 'phInHouse_NoQRCode_Warning_Title',
+  content: 'phInHouse_NoQRCode_Warning_Description',
+  btnLabel: 'phInHouse_NoQRCode_Warning_Button_Text',
+};
+
+/** What the guest is told about table and connection. Loaded with the table: it is needed offline. */
+@Service()
+export class TableSheets {
+  private readonly log = inject(CoreLogService);
+  private readonly router = inject(Router);
+  private readonly routerHelper = inject(RouterHelperService);
+  private readonly bottomSheet = inject(BottomSheetHelperService);
+  private readonly webshop = inject(WebshopService);
+  private readonly seat = inject(Seat);
+  private reconnectDialog?: SheetRef<unknown>;
+  private lostConnectionDialog?: SheetRef<boolean>;
+
+  /** The answer is true for the button. */
+  warn(data: WarningData, onClosed?: (answer?: boolean) => void): SheetRef<boolean> {
+    const sheet = this.bottomSheet.open<unknown, WarningData, boolean>(WarningDialogComponent, {
+      panelClass: SheetHeight.medium,
+      data,
+    });
+    sheet.afterDismissed().subscribe(onClosed);
+    return sheet;
+  }
+
+  OpenWarningNoLocation(): void {
+    this.warn(invalidCode, (goesOn) => goesOn && this.goHome());
+  }
+
+  OpenWarningLocationClosed(): void {
+    const data = {
+      title: 'phGroupOrder_LocationClosed_Title',
+      content: 'phGroupOrder_LocationClosed_SubText',
+      btnLabel: 'phGlobal_Continue',
+    };
+    this.warn(data, (goesOn) => goesOn && this.goHome());
+  }
+
+  OpenWarningLostConnection(): void {
+    const data = {
+      title: 'phInHouse_LostConnection_Title',
+      content: 'phInHouse_LostConnection_Description',
+      btnLabel: 'phInHouse_Continue_Btn',
+    };
+    this.lostConnectionDialog ??= this.warn(data, (goesOn) => {
+      this.lostConnectionDialog = undefined;
+      if (goesOn) {
+        void this.openScanner();
+      }
+    });
+  }
+
+  CloseWarningLostConnection(): void {
+    this.lostConnectionDialog?.dismiss(false);
+  }
+
+  OpenWarningTableClosed(): void {
+    const data = {
+      title: 'phInHouse_TableClosed_Title',
+      content: 'phInHouse_TableClosed_Description',
+      btnLabel: 'phInHouse_Continue_Btn',
+    };
+    this.warn(data, (goesOn) => {
+      if (goesOn) {
+        void this.openScanner();
+      } else if (!this.seat.isHeld) {
+        this.goHome();
+      }
+    });
+  }
+
+  /** One that is open stays, so that it does not slide in twice for one lost line. */
+  openReconnectDialog(): void {
+    if (this.reconnectDialog) {
+      return;
+    }
+    const options = { autoFocus: false, disableClose: true };
+    const sheet = this.bottomSheet.open(ReconnectDialogComponent, options);
+    this.reconnectDialog = sheet;
+    sheet.afterDismissed().subscribe(() => {
+      if (this.reconnectDialog === sheet) {
+        this.reconnectDialog = undefined;
+      }
+    });
+  }
+
+  closeReconnectDialog(): void {
+    this.reconnectDialog?.dismiss();
+    this.reconnectDialog = undefined;
+  }
+
+  private goHome(): void {
+    void this.router.navigateByUrl('/');
+  }
+
+  /** The scanner opens only for the table's service, which leaving the table has ended. */
+  private async openScanner(): Promise<void> {
+    try {
+      await this.webshop.setServiceMode(WebShopMode.OrderToTable);
+    } catch (error) {
+      this.log.error('InHouseOrderService.openScanner', 'setServiceMode', error);
+    }
+    this.routerHelper.setRouteTargetDataByKey('isGroupOrder', !!this.seat.data().groupCode);
+    await this.router.navigateByUrl('/qrcodescanner');
+  }
+}
