@@ -1,9 +1,11 @@
 import { Routes } from '@angular/router';
 import { pendingScreen } from '../shell/page/pending-screen.component';
+import { seatGuard } from '../inhouse/table/seat.guard';
 
 export const grouporderRoutes: Routes = [
   {
     path: 'groupOrderServiceSelector',
+    canActivate: [seatGuard],
     loadComponent: pendingScreen,
   },
   {
@@ -12,10 +14,12 @@ export const grouporderRoutes: Routes = [
   },
   {
     path: 'groupOrderGuide',
+    canActivate: [seatGuard],
     loadComponent: pendingScreen,
   },
   {
     path: 'groupOrderShare',
+    canActivate: [seatGuard],
     loadComponent: pendingScreen,
   },
   {
@@ -24,10 +28,12 @@ export const grouporderRoutes: Routes = [
   },
   {
     path: 'groupOrderOverview',
+    canActivate: [seatGuard],
     loadComponent: pendingScreen,
   },
   {
     path: 'groupMemberOrderDetail/:userToken',
+    canActivate: [seatGuard],
     loadComponent: pendingScreen,
   },
 ];

@@ -2,10 +2,12 @@ import { mapToResolve, Routes } from '@angular/router';
 import { RegisterPrivacyDataResolver } from '../shell/guards/resolvers';
 import { ServiceModeResolver } from '../webshop/guards/order.resolvers';
 import { pendingScreen } from '../shell/page/pending-screen.component';
+import { seatGuard } from './table/seat.guard';
 
 export const inhouseRoutes: Routes = [
   {
     path: 'servicecall',
+    canActivate: [seatGuard],
     loadComponent: pendingScreen,
     data: { animation: 'servicecallIn', isOldDesignRoute: true },
     resolve: { settingsViewModel: mapToResolve(RegisterPrivacyDataResolver) },
@@ -24,10 +26,12 @@ export const inhouseRoutes: Routes = [
   },
   {
     path: 'inHauseServiceSelector',
+    canActivate: [seatGuard],
     loadComponent: pendingScreen,
   },
   {
     path: 'inHouseTableOverview',
+    canActivate: [seatGuard],
     loadComponent: pendingScreen,
   },
   {
@@ -36,11 +40,13 @@ export const inhouseRoutes: Routes = [
   },
   {
     path: 'inHausePayment',
+    canActivate: [seatGuard],
     loadComponent: pendingScreen,
     resolve: { settingsViewModel: mapToResolve(RegisterPrivacyDataResolver) },
   },
   {
     path: 'inHauseOrderConfirm',
+    canActivate: [seatGuard],
     loadComponent: pendingScreen,
   },
   {

@@ -112,7 +112,8 @@ export class QuendoServerSoket {
     }
     try {
       const result = await this.proxy.invoke(method, ...args);
-      this.log.debug(tag, `${call}.then`, result);
+      // What the hub sends holds seat tokens and phone numbers, under keys that no filter knows.
+      this.log.debug(tag, `${call}.then`);
       return result as T;
     } catch (error) {
       this.log.error(tag, `${call}.catch`, error);
@@ -287,9 +288,7 @@ export class QuendoServerSoket {
       .on('onReconnect.app', () => this.reconnected.next())
       .on('onConnectionSlow.app', () => this.log.debug(tag, '_hubConnection.connectionSlow'))
       .on('onError.app', (_, error) => this.log.error(tag, '_hubConnection.error', error))
-      .on('onReceived.app', (_, message) =>
-        this.log.debug(tag, '_hubConnection.received', message),
-      );
+      .on('onReceived.app', () => this.log.debug(tag, '_hubConnection.received'));
   }
 
   private Unbind(): void {

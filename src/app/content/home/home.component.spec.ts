@@ -7,7 +7,7 @@ import { IconCacheService } from '../../core/icons/icon-cache.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreImageService } from '../../core/pictures/core-image.service';
 import { ExternalLinksSettingsService } from '../../dialogs/terms/external-links-settings.service';
-import { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
+import { TableSummary } from '../../webshop/order/table-summary';
 import { HomeReadyService } from '../../shell/routing/home-ready.service';
 import { NavigationHelper } from '../../shell/routing/navigation-helper';
 import { HomeContentViewModel, HomeTileViewModel } from '../../store/models/home';
@@ -24,8 +24,6 @@ const homeService = {
   GetHomePriorityTileViewModel: vi.fn<() => Promise<HomeContentViewModel[]>>(),
   GetHomeTileViewModel: vi.fn<() => Promise<HomeContentViewModel[]>>(),
 };
-const seats = new BehaviorSubject({ place_no: 0 });
-const table = { ObserveUiDataChanged: seats, UiData: seats.value };
 const ShowMessage = vi.fn();
 const RouteToExternalLinks = vi.fn();
 const hide = vi.fn();
@@ -64,7 +62,6 @@ beforeEach(() => {
         useValue: { getSVG: async () => document.createElement('svg') },
       },
       { provide: ExternalLinksSettingsService, useValue: { RouteToExternalLinks } },
-      { provide: InHouseOrderService, useValue: table },
       { provide: NavigationHelper, useValue: {} },
       provideSnackBar(ShowMessage),
     ],
@@ -187,10 +184,10 @@ it('shows the way back to the table while the guest sits there', async () => {
   const { host, settle } = await open();
   const button = () => host.querySelector('qd-inHouseTableButton');
   expect(button()).toBeNull();
-  seats.next({ place_no: 7 });
+  TestBed.inject(TableSummary).publish({ place_no: 7 });
   await settle();
   await vi.waitFor(() => expect(button()).not.toBeNull());
-  seats.next({ place_no: 0 });
+  TestBed.inject(TableSummary).publish({ place_no: 0 });
   await settle();
   expect(button()).toBeNull();
 });

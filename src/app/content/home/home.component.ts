@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal, WritableSignal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { delay, first, from, map, merge, startWith, switchMap } from 'rxjs';
+import { delay, first, merge } from 'rxjs';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
@@ -15,11 +15,11 @@ import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { HomeContentViewModel } from '../../store/models/home';
+import { TableSummary } from '../../webshop/order/table-summary';
 import { HomeCompanyComponent } from './home-company.component';
 import { HomeItemComponent } from './home-item.component';
 import { HomeServicesComponent } from './home-services.component';
 import { HomeService } from './home.service';
-import { injectLazy } from '../../core/utilities/inject-lazy';
 
 /** Milliseconds after which a list that does not come holds the guest up no longer. */
 const longestWait = 5000;
@@ -50,9 +50,6 @@ export class HomeComponent {
   private readonly snackBar = inject(SnackBarService);
   private readonly log = inject(CoreLogService);
   private readonly viewType = inject(ViewTypeService);
-  private readonly table = injectLazy(() =>
-    import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),
-  );
   protected readonly language = inject(CoreLanguageService);
 
   protected readonly homeSliders = signal<HomeList>(undefined);
@@ -75,12 +72,7 @@ export class HomeComponent {
   protected readonly canExpand = computed(() => this.tileRows() > 1);
   protected readonly areDesktopTilesExpanded = signal(false);
 
-  protected readonly showInHouseTableButton = toSignal(
-    from(this.table()).pipe(
-      switchMap(({ ObserveUiDataChanged, UiData }) => ObserveUiDataChanged.pipe(startWith(UiData))),
-      map(({ place_no }) => place_no > 0),
-    ),
-  );
+  protected readonly showInHouseTableButton = inject(TableSummary).hasSeat;
 
   private isLoading = false;
   private isOutdated = false;

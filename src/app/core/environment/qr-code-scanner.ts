@@ -15,8 +15,9 @@ export class QRCodeScanner {
     return status;
   }
 
-  async show(): Promise<unknown> {
-    return deviceService('scanner').show();
+  /** Never fails. */
+  show(): Promise<unknown> {
+    return this.ask('show').catch(() => undefined);
   }
 
   /** The text of the next code. */
@@ -24,9 +25,10 @@ export class QRCodeScanner {
     return this.ask('scan') as Promise<string>;
   }
 
-  async destroy(): Promise<unknown> {
+  /** Never fails. */
+  destroy(): Promise<unknown> {
     restorePageBackgrounds();
-    return deviceService('scanner').destroy();
+    return this.ask('destroy').catch(() => undefined);
   }
 
   enableLight(): Promise<unknown> {

@@ -19,7 +19,10 @@ export class DistanceCheck {
   private readonly locations = inject(LocationService);
 
   /** The radius is in metres. A guest who may not go on has been told why. */
-  async ChecklocationDistance(location: WebshopLocationViewModel, radius: number): Promise<boolean> {
+  async ChecklocationDistance(
+    location: WebshopLocationViewModel,
+    radius: number,
+  ): Promise<boolean> {
     const position = await this.locations.getCurrentLocation();
     if (!position) {
       this.warn('phLocation_Required_Dialog_Title', 'phLocation_Required_Dialog_Sub_Text');

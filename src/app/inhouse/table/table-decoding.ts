@@ -20,7 +20,8 @@ function decoder<T>(
     for (const [key, name] of pairs) {
       const value = record[key];
       if (value !== undefined && value !== null) {
-        decoded[name] = key in lists ? (value as ShortRecord[]).filter(Boolean).map(lists[key]) : value;
+        decoded[name] =
+          key in lists ? (value as ShortRecord[]).filter(Boolean).map(lists[key]) : value;
       }
     }
     return decoded as T;

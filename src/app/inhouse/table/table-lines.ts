@@ -85,7 +85,11 @@ export class TableBasketLines implements TableLines {
     const tag = 'WebshopService.updateQDSItem';
     await this.summary.whenSeated();
     const asker = this.seat.data();
-    const item = mapBasketItemViewModelToChangeBasketItem(line, asker, this.webshop.discountPercent);
+    const item = mapBasketItemViewModelToChangeBasketItem(
+      line,
+      asker,
+      this.webshop.discountPercent,
+    );
     try {
       const request = { change_type: ChangeType.Diff, return_items: false, items: [item] };
       const { status } = await this.hub.ask('ChangeBasket', request);
@@ -119,7 +123,7 @@ export class TableBasketLines implements TableLines {
         ),
       );
       if (this.isStillAt(asker)) {
-        await this.basket.replaceAll(lines.flat());
+        this.basket.replaceAll(lines.flat());
       }
     } catch (error) {
       failures.push(error);
@@ -151,7 +155,11 @@ export class TableBasketLines implements TableLines {
     }
     return Promise.all(
       extras.map(async ({ product_id, linked, amount }) => {
-        const extra = await this.webshop.getProductExtraFromPOSProductID(details, product_id, linked);
+        const extra = await this.webshop.getProductExtraFromPOSProductID(
+          details,
+          product_id,
+          linked,
+        );
         return { id: extra.id, count: amount };
       }),
     );

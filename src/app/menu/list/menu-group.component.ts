@@ -9,7 +9,7 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreImageDirective } from '../../core/pictures/core-image.directive';
 import { SwipeDirective } from '../../core/views/swipe.directive';
 import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
-import { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
+import { injectLazy } from '../../core/utilities/inject-lazy';
 import type { MenuSettingData } from '../../shell/guards/resolvers';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
@@ -43,7 +43,9 @@ import { injectResolvedData } from '../../shell/routing/route-data';
   styleUrl: './menu-group.component.scss',
 })
 export class MenuGroupComponent {
-  private readonly inHouseOrder = inject(InHouseOrderService);
+  private readonly inHouseOrder = injectLazy(() =>
+    import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),
+  );
   private readonly log = inject(CoreLogService);
   private readonly menugroupService = inject(MenugroupService);
   private readonly menuService = inject(MenuService);
@@ -95,7 +97,7 @@ export class MenuGroupComponent {
     if (this.routeData().useBrowserHistory) {
       this.routerHelper.navigateBackOr('/menuservice');
     } else if (mode === WebShopMode.OrderToTable) {
-      this.inHouseOrder.openInHauseLandingPage();
+      await (await this.inHouseOrder()).openInHauseLandingPage();
     } else {
       try {
         const formerScreen = await this.formerScreen(mode);

@@ -1,21 +1,19 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { BehaviorSubject, Subject } from 'rxjs';
+import { BehaviorSubject } from 'rxjs';
 import { ServiceMode } from '../../core/enumerations';
 import { IconCacheService } from '../../core/icons/icon-cache.service';
 import { ObjectObserverRegistry } from '../../store/object-observer-registry';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { UserHelperService } from '../../store/user/user-helper.service';
+import { TableSummary } from '../../webshop/order/table-summary';
 import { FeatureServices } from '../start/feature-services';
 import { RouterHelperService } from '../routing/router-helper.service';
 import { HeaderToolsComponent } from './header-tools.component';
 import { provideSheets } from '../../../testing/messages';
 
-const noSeat = { place_no: 0, isGroup: false, open_amount: 0, customer_count: 0 };
-
 async function header(mode = ServiceMode.Delivery, locations = [4711]) {
-  const table = new Subject<typeof noSeat>();
   const basket = new BehaviorSubject<{ count: number }[]>([]);
   const open = vi.fn();
   const GetWebshopGuardSingleLocationData = vi.fn(async () => locations);
@@ -48,7 +46,6 @@ async function header(mode = ServiceMode.Delivery, locations = [4711]) {
         provide: FeatureServices,
         useValue: {
           webshop: async () => webshop,
-          inHouseOrder: async () => ({ UiData: noSeat, ObserveUiDataChanged: table }),
           locations: async () => ({ GetWebshopGuardSingleLocationData }),
         },
       },
@@ -61,17 +58,18 @@ async function header(mode = ServiceMode.Delivery, locations = [4711]) {
     await fixture.whenStable();
     return [...element.querySelectorAll('button:not(.plop-out)')].map(({ ariaLabel }) => ariaLabel);
   };
+  const table = TestBed.inject(TableSummary);
   return { table, basket, element, names, open, GetWebshopGuardSingleLocationData };
 }
 
 it('shows what the guest has: a seat, a group, a basket, a chosen location', async () => {
   const { table, basket, names } = await header();
   expect(await names()).toEqual(['Standort wählen', 'Mein Konto']);
-  table.next({ ...noSeat, place_no: 7 });
+  table.publish({ place_no: 7 });
   expect(await names()).toEqual(['Tischübersicht, 0', 'Mein Konto']);
-  table.next({ ...noSeat, place_no: 7, isGroup: true, customer_count: 9 });
+  table.publish({ place_no: 7, group_code: 'G', customer_count: 9 });
   expect(await names()).toEqual(['Gruppenübersicht, 9', 'Mein Konto']);
-  table.next({ ...noSeat, place_no: 7, isGroup: true, customer_count: 10 });
+  table.publish({ place_no: 7, group_code: 'G', customer_count: 10 });
   basket.next([{ count: 12 }, { count: 3 }]);
   expect(await names()).toEqual(['Gruppenübersicht, 9+', 'Warenkorb, 15, 9.5', 'Mein Konto']);
 });

@@ -1,11 +1,12 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { isActive, Router } from '@angular/router';
-import { from, map, startWith, switchMap } from 'rxjs';
+import { from, map, switchMap } from 'rxjs';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
+import { TableSummary } from '../../webshop/order/table-summary';
 import { FeatureServices } from '../start/feature-services';
 import { RouterHelperService } from '../routing/router-helper.service';
 import { FrameSheets } from './frame-sheets.service';
@@ -26,23 +27,18 @@ export class HeaderToolsComponent {
   protected readonly language = inject(CoreLanguageService);
   protected readonly sheets = inject(FrameSheets);
 
-  // Both services come on demand; until they answer, the guest has no seat and an empty basket.
+  // The order comes on demand; until it answers, the guest has an empty basket.
   private readonly webshop = toSignal(from(this.features.webshop()));
-  protected readonly table = toSignal(
-    from(this.features.inHouseOrder()).pipe(
-      switchMap(({ ObserveUiDataChanged, UiData }) =>
-        ObserveUiDataChanged.pipe(
-          startWith(UiData),
-          map(({ place_no, isGroup, open_amount, customer_count }) => ({
-            hasSeat: place_no > 0,
-            isGroup,
-            openItems: open_amount,
-            guests: customer_count > 9 ? '9+' : String(customer_count),
-          })),
-        ),
-      ),
-    ),
-  );
+  private readonly tableSummary = inject(TableSummary);
+  protected readonly table = computed(() => {
+    const { place_no, isGroup, open_amount, customer_count } = this.tableSummary.current();
+    return {
+      hasSeat: place_no > 0,
+      isGroup,
+      openItems: open_amount,
+      guests: customer_count > 9 ? '9+' : String(customer_count),
+    };
+  });
   protected readonly itemsInBasket = toSignal(
     from(this.features.webshop()).pipe(
       switchMap((webshop) =>
@@ -66,8 +62,8 @@ export class HeaderToolsComponent {
     () =>
       !!this.routerHelper.LastChildRouteDataObservable().showLocationCheckedIn &&
       !!this.webshop()?.locationID &&
-      !this.table()?.hasSeat &&
-      !this.table()?.isGroup &&
+      !this.table().hasSeat &&
+      !this.table().isGroup &&
       this.viewType.navigationEnabled,
   );
   protected readonly isRegistered = computed(() => this.userHelper.IsRegistered);

@@ -1,5 +1,5 @@
 import { inject, onIdle, Service } from '@angular/core';
-import { first } from 'rxjs';
+import { filter, first } from 'rxjs';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import type { IFCMNotificationData } from '../../core/environment/push-messaging';
 import { ContentType, WebShopMode } from '../../core/enumerations';
@@ -10,6 +10,7 @@ import {
 } from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { DataSynchronizer } from '../../store/data-synchronizer';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { TableSummary } from '../../webshop/order/table-summary';
 import { CoreUpdateService } from './core-update.service';
 import { FeatureServices } from './feature-services';
 import { HomeReadyService } from '../routing/home-ready.service';
@@ -41,6 +42,7 @@ export class DeviceEvents {
   private readonly overlay = inject(RootOverlay);
   private readonly productPreload = inject(ProductPreload);
   private readonly tableReturn = inject(TableReturn);
+  private readonly tableSummary = inject(TableSummary);
   private readonly updateService = inject(CoreUpdateService);
 
   private lastOnline = this.environment.networkInformation.isOnline;
@@ -65,7 +67,10 @@ export class DeviceEvents {
     events.offline.subscribe(() => {
       this.leaving = this.onOffline();
     });
-    events.externIntent.subscribe((link) => void this.openLink(link));
+    events.externIntent
+      // Only a table link is worth loading the table's code for.
+      .pipe(filter((link) => link.includes('type=QRcodescanner')))
+      .subscribe((link) => void this.tableSummary.expect(this.openLink(link)));
     this.synchronize();
   }
 
@@ -161,7 +166,7 @@ export class DeviceEvents {
     await Promise.allSettled([this.leaving]);
     try {
       if (await this.tableReturn.TryGetBackToStoredTableOrGroup()) {
-        (await this.features.inHouseOrder()).openInHauseLandingPage();
+        await (await this.features.inHouseOrder()).openInHauseLandingPage();
       }
     } catch (error) {
       this.log.error('AppComponent.onOnline', 'TryGetBackToStoredTableOrGroup catch', error);

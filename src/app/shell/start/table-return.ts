@@ -1,5 +1,7 @@
 import { inject, Service } from '@angular/core';
+import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
+import { seatCacheKey, TableSummary } from '../../webshop/order/table-summary';
 import { FeatureServices } from './feature-services';
 import { RootOverlay } from '../page/root-overlay';
 
@@ -7,14 +9,23 @@ import { RootOverlay } from '../page/root-overlay';
 @Service()
 export class TableReturn {
   private readonly log = inject(CoreLogService);
+  private readonly environment = inject(CoreCOMService).environment;
+  private readonly summary = inject(TableSummary);
   private readonly features = inject(FeatureServices);
   private readonly overlay = inject(RootOverlay);
 
   /** False when no seat was kept or it could not be taken again. */
-  async TryGetBackToStoredTableOrGroup(): Promise<boolean> {
+  TryGetBackToStoredTableOrGroup(): Promise<boolean> {
+    return this.summary.expect(this.getBack());
+  }
+
+  private async getBack(): Promise<boolean> {
     const tag = 'AppComponent.TryGetBackToStoredTableOrGroup';
     try {
-      // Covered only once there is something to wait for: most guests keep no seat.
+      // Most guests keep no seat, and need neither the table's code nor a cover.
+      if (!(await this.environment.valueStorage.get(0, seatCacheKey))) {
+        return false;
+      }
       const table = await this.features.inHouseOrder();
       const result = await this.overlay.during(table.TryGetBackToStoredTableOrGroup());
       if (result && !result.success) {

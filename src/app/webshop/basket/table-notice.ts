@@ -1,10 +1,22 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { injectLazy } from '../../core/utilities/inject-lazy';
 
 /** Asks a guest at a table how to be told that the order is ready. */
 @Injectable()
 export class TableNotice {
+  private readonly snackBar = inject(SnackBarService);
+  private readonly table = injectLazy(() =>
+    import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),
+  );
+
   /** False ends the action that the guest began. */
-  askForNotification(): Promise<boolean> {
-    return Promise.resolve(true);
+  async askForNotification(): Promise<boolean> {
+    try {
+      return await (await this.table()).askForNotification();
+    } catch {
+      this.snackBar.showFailure();
+      return false;
+    }
   }
 }

@@ -75,16 +75,12 @@ export class Basket {
     asksTable = true,
   ): Promise<void> {
     const { locationID } = this.state.place();
-    const mode = this.state.serviceMode();
     if (locationID !== null && location !== locationID) {
       // The way back leads to products of the location that the guest has left.
       throw new Error('the order is for another location');
     }
-    const line = await this.createLine(location, productId, configuration);
-    if (this.state.place().locationID !== locationID || this.state.serviceMode() !== mode) {
-      throw new Error('the guest has begun another order');
-    }
-    await this.addLine(line, asksTable);
+    const add = this.adderOfThisOrder(asksTable);
+    await add(await this.createLine(location, productId, configuration));
   }
 
   async createLine(
@@ -115,9 +111,22 @@ export class Basket {
     return this.prices.createItem(product, configuration, details, !!use_menu_course);
   }
 
-  /** Lines that come from the table itself are taken over without asking it, and at once. */
   addLine(line: BasketItemViewModel, asksTable = true): Promise<void> {
-    return asksTable ? this.changes.run(() => this.take(line, true)) : this.take(line, false);
+    return this.adderOfThisOrder(asksTable)(line);
+  }
+
+  /** Runs after the changes that are on their way, and before later ones. */
+  inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
+    return this.changes.run(work);
+  }
+
+  /** Takes over the lines that the table holds, with the notes that it has yet to get. */
+  replaceAll(lines: BasketItemViewModel[]): void {
+    this.state.lines.set(lines.map((line) => line.with(this.unsent.get(line.id))));
+    this.tip.calculate();
+    this.recommendations.refresh().catch((error) => {
+      this.log.error('WebshopService.syncQDSServerBasketToLocal', 'setRecommendationList', error);
+    });
   }
 
   changeCount({ id }: BasketItemViewModel, difference: 1 | -1): Promise<void> {
@@ -165,6 +174,20 @@ export class Basket {
   clear(): void {
     this.state.lines.set([]);
     this.state.announceBasket();
+  }
+
+  /** By the time a line is made and has its turn, the guest may have begun another order. */
+  private adderOfThisOrder(asksTable: boolean) {
+    const { place, serviceMode } = this.state;
+    const { locationID } = place();
+    const mode = serviceMode();
+    return (line: BasketItemViewModel) =>
+      this.changes.run(async () => {
+        if (place().locationID !== locationID || serviceMode() !== mode) {
+          throw new Error('the guest has begun another order');
+        }
+        await this.take(line, asksTable);
+      });
   }
 
   private findLine(id: number | null): BasketItemViewModel | undefined {

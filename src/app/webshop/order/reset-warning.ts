@@ -2,11 +2,12 @@ import { inject, Service } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
-import { TABLE_SEAT } from './table-seat';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { OrderRestore } from './order-restore';
 import { OrderSheets } from '../sheets/order-sheets';
 import { OrderState } from './order-state';
+import { TableBasket } from './table-basket';
+import { TableSummary } from './table-summary';
 
 interface Change {
   hasUnpaidItems: boolean;
@@ -31,7 +32,8 @@ export function whatIsAtStake(change: Change): 'table' | 'basket' | undefined {
 @Service()
 export class ResetWarning {
   private readonly log = inject(CoreLogService);
-  private readonly seat = inject(TABLE_SEAT);
+  private readonly table = inject(TableBasket);
+  private readonly tableSummary = inject(TableSummary);
   private readonly snackBar = inject(SnackBarService);
   private readonly restore = inject(OrderRestore);
   private readonly sheets = inject(OrderSheets);
@@ -42,12 +44,11 @@ export class ResetWarning {
     try {
       // At the start the order of last time may still be on its way.
       await firstValueFrom(this.restore.fullyLoaded);
-      const table = await this.seat();
       const { locationID, locationName } = this.state.place();
       const currentMode = this.state.serviceMode();
       const stake = whatIsAtStake({
-        hasUnpaidItems: table.UiData.open_amount > 0,
-        hasGroupItems: await table.HasGroupBasketItems(),
+        hasUnpaidItems: this.tableSummary.current().open_amount > 0,
+        hasGroupItems: !!(await this.table.loaded?.HasGroupBasketItems()),
         hasLines: this.state.lines().length > 0,
         isSame: location === locationID && mode === currentMode,
         isAtTable: currentMode === WebShopMode.OrderToTable,

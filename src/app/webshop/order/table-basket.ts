@@ -26,6 +26,11 @@ export class TableBasket {
     return !!table && table.lines.updateQDSItem(line);
   }
 
+  async syncQDSServerBasketToLocal(): Promise<void> {
+    const table = await this.load().catch(() => undefined);
+    await table?.lines.syncQDSServerBasketToLocal();
+  }
+
   /** A seat is given up also while its connection is paused or being restored. */
   disconnect(): void {
     const { loaded: table } = this;

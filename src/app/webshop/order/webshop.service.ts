@@ -8,6 +8,7 @@ import { injectLazy } from '../../core/utilities/inject-lazy';
 import type { WebshopLocationViewModel } from '../../locations/data/location-view-models';
 import type { ProductPrices } from '../../menu/catalogue/product-prices';
 import { NavigationService } from '../../shell/routing/navigation.service';
+import type { TableBasketItem } from '../../server/table-records';
 import type { ModelKey } from '../../store/data-model-base';
 import type { FixedBasketResponse } from '../../store/models/fixed-basket';
 import type { DeliveryArea, OpenTimeRange } from '../../store/models/location';
@@ -112,7 +113,6 @@ export class WebshopService {
     this.location.follow();
     this.restorePoint.follow();
     this.restore.followOtherTabs();
-    void this.table.follow();
     void this.customerTerms.refresh();
     this.followCustomer();
     this.followNavigation();
@@ -329,7 +329,7 @@ export class WebshopService {
 
   /** True when the change of a line may be taken over; at a table its server is asked. */
   updateQDSItem(line: BasketItemViewModel): Promise<boolean> {
-    return this.table.updateQDSItem(line);
+    return this.basket.inTurn(() => this.table.updateQDSItem(line));
   }
 
   /** False while a basket that was put together elsewhere is paid. */
@@ -757,6 +757,20 @@ export class WebshopService {
   }
 
   // Table
+
+  /** Ends on the table's landing page, in a sheet or in a message. */
+  async submitTableCodeData(code: string, nickname: string, checksOpening = true): Promise<void> {
+    await (await this.table.load()).submitTableCodeData(code, nickname, checksOpening);
+  }
+
+  /** Makes the basket what the table holds for the guest. Tells the guest of a failure itself. */
+  syncQDSServerBasketToLocal(): Promise<void> {
+    return this.basket.inTurn(() => this.table.syncQDSServerBasketToLocal());
+  }
+
+  async mapQDSBasketItemToBasketItemViewModel(item: TableBasketItem): Promise<BasketItemViewModel> {
+    return (await this.table.load()).lines.mapQDSBasketItemToBasketItemViewModel(item);
+  }
 
   get qrCode(): string {
     return this.state.place().qrCode;
