@@ -1,6 +1,6 @@
 import { DeferBlockBehavior, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { BehaviorSubject, Subject } from 'rxjs';
+import { Subject } from 'rxjs';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { ContentType } from '../../core/enumerations';
 import { IconCacheService } from '../../core/icons/icon-cache.service';
