@@ -5,6 +5,7 @@ import { IconCacheService } from '../../core/icons/icon-cache.service';
 import { LocationService } from '../../locations/data/location.service';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { ScrollHelper } from '../../shell/routing/scroll-helper';
+import { UserHelperService } from '../../store/user/user-helper.service';
 import { CustomerDataComponent } from './customer-data.component';
 import { birthDateOf, invalidFields, readBirthDate } from './customer-form';
 
@@ -66,6 +67,7 @@ describe('the step, for a delivery to 10115', () => {
       ],
     });
     const order = await shop.open();
+    TestBed.inject(UserHelperService).SetIsRegistered(!!customer);
     vi.spyOn(order, 'setCustomerMainAddressDataModel').mockReturnValue();
     await order.setServiceMode(WebShopMode.Delivery);
     const locations = TestBed.inject(LocationService);
@@ -137,8 +139,7 @@ describe('the step, for a delivery to 10115', () => {
   it('asks for the first name once the customer has signed out', async () => {
     const { field } = await open([fname, name], emma);
     expect([field('fname'), field('name')!.value]).toEqual([null, 'Lind']);
-    shop.customer.record = undefined;
-    shop.customer.changed.next();
+    TestBed.inject(UserHelperService).SetIsRegistered(false);
     await vi.waitFor(() => expect([field('fname')?.value, field('name')!.value]).toEqual(['', '']));
   });
 });

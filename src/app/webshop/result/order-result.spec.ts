@@ -6,6 +6,7 @@ import { WebShopMode } from '../../core/enumerations';
 import { IconCacheService } from '../../core/icons/icon-cache.service';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
+import { UserHelperService } from '../../store/user/user-helper.service';
 import { extractTickets, extractWebvouchers } from './order-documents';
 import { OrderResultComponent } from './order-result.component';
 
@@ -62,6 +63,7 @@ describe('the result page', () => {
       ],
     });
     await shop.open();
+    TestBed.inject(UserHelperService).SetIsRegistered(!!shop.customer.record);
     const order = await shop.choose(mode);
     await order.addItemToShippingCart(101, 1);
     const save = vi.spyOn(order, 'saveNewCustomerFurtherAddress').mockReturnValue();
@@ -77,7 +79,11 @@ describe('the result page', () => {
   }
 
   it.each([
-    [TakeAway, {}, '(Nr. 71) ist am Sonntag, 20.12.2026 gegen 9:05 zur Abholung in der Hauptstr. 1'],
+    [
+      TakeAway,
+      {},
+      '(Nr. 71) ist am Sonntag, 20.12.2026 gegen 9:05 zur Abholung in der Hauptstr. 1',
+    ],
     [TakeAway, { handoverStreet: '' }, '(Nr. 71) ist gegen 9:05 zur Abholung bereit'],
     [Delivery, { handoverDate: -20261220 }, 'wird so schnell wie möglich in der Hauptstr. 1'],
     [Delivery, { handoverStreet: '<b>$& {day}' }, 'in der <b>$& {day} ausgeliefert'],
