@@ -11,6 +11,7 @@ const order = [
   // What features offer each other.
   ...['account/access', 'content/opinions'],
   ...['locations/data', 'locations/parts', 'locations/sheets', 'menu/catalogue', 'loyalty/client'],
+  ...['content/lists'],
   ...['webshop/rules', 'webshop/sheets', 'webshop/order', 'webshop/guards'],
   ...['inhouse/table', 'checkout/payment'],
   // Their screens.

@@ -1,31 +1,32 @@
 import { mapToResolve, Routes } from '@angular/router';
 import { ContentType } from '../core/enumerations';
 import { LikeFilterResolver } from '../shell/guards/resolvers';
-import { pendingScreen } from '../shell/page/pending-screen.component';
 
 const termScreen = () => import('./terms/term.component').then((file) => file.termComponent);
 
 export const contentRoutes: Routes = [
   {
     path: 'news',
-    loadComponent: pendingScreen,
+    loadComponent: () => import('./news/news.component').then((file) => file.NewsComponent),
     data: { animation: 'newsIn', highlightContentType: ContentType.News, isOldDesignRoute: true },
     resolve: { hasLikeFilter: mapToResolve(LikeFilterResolver) },
   },
   {
     path: 'newsdetail/:id',
-    loadComponent: pendingScreen,
+    loadComponent: () =>
+      import('./news/news-detail.component').then((file) => file.NewsDetailComponent),
     data: { animation: 'newsOut', highlightContentType: ContentType.News, isOldDesignRoute: true },
   },
   {
     path: 'event',
-    loadComponent: pendingScreen,
+    loadComponent: () => import('./events/event.component').then((file) => file.EventComponent),
     data: { animation: 'eventIn', highlightContentType: ContentType.Event, isOldDesignRoute: true },
     resolve: { hasLikeFilter: mapToResolve(LikeFilterResolver) },
   },
   {
     path: 'eventdetail/:id',
-    loadComponent: pendingScreen,
+    loadComponent: () =>
+      import('./events/event-detail.component').then((file) => file.EventDetailComponent),
     data: {
       animation: 'eventOut',
       highlightContentType: ContentType.Event,

@@ -17,6 +17,8 @@ export class CoreImageDirective implements OnChanges, OnDestroy {
   readonly src = input.required<string | undefined>();
   /** "1" does without the copy that came with the app, which may be small. */
   readonly ignore_assets = input<string>();
+  /** Pixels, for a thumbnail. Phones keep one copy for all boxes. */
+  readonly boxWidth = input(0);
   /** "eager" also loads what is out of sight. */
   readonly loading = input<'lazy' | 'eager'>('lazy');
 
@@ -55,7 +57,7 @@ export class CoreImageDirective implements OnChanges, OnDestroy {
         .subscribe((address) => this.show(address));
     } else {
       image.loading = this.loading();
-      this.show(images.getServerURL(path));
+      this.show(images.getServerURL(path, this.boxWidth()));
     }
   }
 

@@ -70,11 +70,12 @@ export class CoreImageService {
     return search;
   }
 
-  /** The image server scales to the width of the screen, in browsers of the main column. */
-  getServerURL(path: string): string {
+  /** The image server scales to the width of the screen, in browsers of the box or main column. */
+  getServerURL(path: string, boxWidth = 0): string {
     const width = this.keepsCopies
       ? CoreUtils.GetViewInnerWidth()
-      : (this.columnWidth ||= CoreUtils.GetAPPLogicalWidth());
+      : Math.ceil(boxWidth * devicePixelRatio) ||
+        (this.columnWidth ||= CoreUtils.GetAPPLogicalWidth());
     const { type, file, version } = readImagePath(path);
     const query = `type=${type}&file=${encodeURIComponent(file)}&width=${width}&v=${version}`;
     return `${AppEnvironmentConfig.ImageServerURI}?${query}`;

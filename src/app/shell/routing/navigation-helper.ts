@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
-import { filter, race, Subscription, take, timer } from 'rxjs';
+import { filter, race, Subject, Subscription, take, timer } from 'rxjs';
 import { ContentType } from '../../core/enumerations';
 import { openOutside } from '../../core/environment/outside-links';
 import { CoreLogService } from '../../core/log/core-log.service';
@@ -29,8 +29,11 @@ export class NavigationHelper {
   private readonly routerHelper = inject(RouterHelperService);
   private readonly termService = inject(TermService);
   private readonly stores = injectStores();
+  private readonly scrollTargets = new Subject<number>();
   private waiting?: Subscription;
 
+  /** The items asked for of the list that is open already: the router would skip its address. */
+  readonly ObserveScrollTargets = this.scrollTargets.asObservable();
   readonly getPathForContentType = getPathForContentType;
 
   navigateToContent(type: ContentType | -1, id?: number, address?: string): void {
@@ -53,8 +56,12 @@ export class NavigationHelper {
         break;
       case ContentType.News:
       case ContentType.Coupon:
-        this.routerHelper.setRouteTargetDataByKey('targetScrollId', id);
-        open(path);
+        if (this.router.url === path) {
+          this.scrollTargets.next(id);
+        } else {
+          this.routerHelper.setRouteTargetDataByKey('targetScrollId', id);
+          open(path);
+        }
         break;
       case ContentType.Term:
         void this.termService.openTermModel(id);

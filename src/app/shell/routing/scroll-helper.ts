@@ -47,6 +47,17 @@ export class ScrollHelper {
     this.getScrollElement()?.scrollTo(0, position);
   }
 
+  /** Puts an element directly beneath the screen's own bar. */
+  scrollTo(element: Element | null): void {
+    const page = this.getScrollElement();
+    const bar = document.querySelector('qd-subheader.bar');
+    if (element && page) {
+      const top = bar ? parseFloat(getComputedStyle(bar).top) + bar.clientHeight : 0;
+      const origin = page === document.scrollingElement ? 0 : page.getBoundingClientRect().top;
+      page.scrollBy(0, element.getBoundingClientRect().top - origin - (top || 0));
+    }
+  }
+
   /** Downwards only. */
   SmoothScroll(target: number, start = 0): void {
     const element = this.getScrollElement();

@@ -12,11 +12,22 @@ export class NewsDataModel extends ArticleDataModel {
 export class NewsViewModel extends ArticleViewModel {
   locations!: number[];
   momentDate!: Date;
-  day!: string;
-  month!: string;
-  year!: string;
   /** The guest's own rating in stars. */
   rate!: number;
+
+  /** "05." */
+  get day(): string {
+    return String(this.momentDate.getDate()).padStart(2, '0') + '.';
+  }
+
+  /** "08." */
+  get month(): string {
+    return String(this.momentDate.getMonth() + 1).padStart(2, '0') + '.';
+  }
+
+  get year(): string {
+    return String(this.momentDate.getFullYear());
+  }
 }
 
 export const newsRows: ContentRow[] = [

@@ -50,6 +50,11 @@ export class LikeService extends OpinionService<LikeDataModel> {
     return likes.map(({ content_id }) => content_id);
   }
 
+  /** Never rejects: for showing hearts, likes that cannot be read count as none. */
+  async likedIds(type: ContentType): Promise<ReadonlySet<number>> {
+    return new Set(await this.GetContentIDForActiveLikes(type).catch(() => []));
+  }
+
   GetAllActiveLikes(): Promise<LikeDataModel[]> {
     return this.logged(
       'GetAllActiveLikes',

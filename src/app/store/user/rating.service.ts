@@ -69,6 +69,15 @@ export class RatingService extends OpinionService<RatingDataModel> {
     return this.read('HasRating', type, id);
   }
 
+  /** For lists: one read for all items. Ratings that cannot be read count as none. */
+  async starsById(type: ContentType): Promise<ReadonlyMap<number, number>> {
+    const read = this.store.GetObjectsByFilter(({ content_type }) => content_type === type);
+    const records = await this.logged('starsById', 'GetObjectsByFilter', read).catch(() => []);
+    return new Map(
+      records.map(({ content_id, rating }) => [content_id, RatingService.RatingToStars(rating)]),
+    );
+  }
+
   async GetRatingStars(type: ContentType, id: number): Promise<number> {
     const record = await this.GetRating(type, id);
     return record ? RatingService.RatingToStars(record.rating) : 0;

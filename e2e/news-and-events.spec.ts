@@ -1,0 +1,94 @@
+import { expectAccessible } from './fixtures/accessibility.ts';
+import { acceptCookies } from './fixtures/steps.ts';
+import { expect, test } from './fixtures/test.ts';
+
+const article = (id: number, values: object = {}) => ({
+  id,
+  release: true,
+  public: true,
+  deleted: false,
+  date_ymd: 20260100 + id,
+  label_de: `Beitrag ${id}`,
+  label_en: '',
+  text_de: 'Eins\nZwei<img src="data:," alt="" onerror="document.title = 1">',
+  text_en: '',
+  locations: [id % 2 ? 4711 : 4712],
+  last_image_update_at_ymd: 0,
+  last_image_update_at_hms: 0,
+  ...values,
+});
+const articles = (count: number) => Array.from({ length: count }, (_, index) => article(index + 1));
+
+test('a tile leads to its news item, and all news are within reach', async ({ page, platform }) => {
+  const hidden = [article(31, { deleted: true }), article(32, { public: false })];
+  await platform.records(0, [...articles(30), ...hidden], { replace: true });
+  const tile = {
+    ...article(1),
+    label_de: 'Zum Beitrag',
+    use_label: true,
+    sort_nr: 1,
+    content_type: 0,
+    content_id: 13,
+  };
+  await platform.records(13, [tile], { replace: true });
+  await page.goto('app/');
+  await acceptCookies(page);
+  await page.getByText('Zum Beitrag').click();
+  const rows = page.locator('.news-button');
+  await expect(rows.nth(17)).toContainText('Beitrag 13');
+  await expect(rows.nth(17)).toBeInViewport({ ratio: 1 });
+
+  await page.getByRole('button', { name: 'Standort auswählen' }).click();
+  await page.getByRole('button', { name: /Brivola Altstadt/ }).click();
+  await page.getByRole('button', { name: 'Filtern' }).click();
+  await expect(rows.first()).toContainText('Beitrag 29');
+  await page.setViewportSize({ width: 768, height: 1600 });
+  await expect(rows).toHaveCount(15);
+  await expectAccessible(page);
+});
+
+test('an event counts down to its start', async ({ page, platform }) => {
+  const event = (id: number, date_ymd: number, values = {}) =>
+    article(id, {
+      date_ymd,
+      date_hms: 14_03_30,
+      end_date_ymd: -1,
+      end_date_hms: 18_00_00,
+      ...values,
+    });
+  const events = [
+    event(1, 20260701),
+    event(2, 20260611),
+    event(3, 20260501),
+    event(4, 20260601),
+    event(5, 20260801, { deleted: true }),
+  ];
+  await platform.records(2, events, { replace: true });
+  await page.clock.setFixedTime('2026-06-10T12:00:00+02:00');
+  await page.goto('app/#/event');
+  await acceptCookies(page);
+  const titles = page.locator('.event-item h2');
+  await expect(titles).toHaveText(['Beitrag 2', 'Beitrag 1']);
+  await expectAccessible(page);
+  await page.getByRole('tab', { name: 'Vergangen' }).click();
+  await expect(titles).toHaveText(['Beitrag 4', 'Beitrag 3']);
+  await page.getByRole('tab', { name: 'Aktuell' }).click();
+
+  await page.getByRole('link', { name: 'Beitrag 2' }).click();
+  await expect(page.locator('.dates p')).toHaveText([
+    'Datum: 11.06.2026',
+    'Uhrzeit: 14:03 - 18:00',
+  ]);
+  await expect(page.locator('date-countdown .digits')).toHaveText(['001', '02', '04']);
+  await page.getByText('Standorte:').click();
+  await expect(page.locator('qd-locationpanel li')).toHaveCount(1);
+  await expectAccessible(page);
+  await page.clock.setFixedTime('2026-06-11T14:03:30+02:00');
+  await expect(page.getByRole('timer')).toBeHidden();
+
+  await page.goto('app/#/eventdetail/1');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Beitrag 1');
+  await expect(page.getByRole('timer')).toBeVisible();
+  await page.goto('app/#/eventdetail/5');
+  await expect(page.getByText('Entschuldigung!')).toBeVisible();
+});
