@@ -1,24 +1,89 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, OnDestroy } from '@angular/core';
+import { Router } from '@angular/router';
+import { CheckoutService } from '../../checkout/payment/checkout.service';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { injectLazy } from '../../core/utilities/inject-lazy';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import type { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
+import { HubRequestStatus, InHouseOrderType, StatusReply } from '../../server/table-records';
+import { TableSummary } from '../order/table-summary';
+import { WebshopService } from '../order/webshop.service';
 
-/** What the webshop page does at a table. */
+/** What the webshop page does at a table. It lives as long as the page. */
 @Injectable()
-export class TableOrder {
+export class TableOrder implements OnDestroy {
+  private readonly checkout = inject(CheckoutService);
+  private readonly log = inject(CoreLogService);
+  private readonly router = inject(Router);
   private readonly snackBar = inject(SnackBarService);
+  private readonly summary = inject(TableSummary);
+  private readonly webshop = inject(WebshopService);
+  private readonly table = injectLazy(() =>
+    import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),
+  );
+  private isSelecting = false;
 
-  readonly isInGroup = false;
-
-  async startPayment(): Promise<void> {
-    throw new Error('no table');
+  get isInGroup(): boolean {
+    return this.summary.current().isGroup;
   }
 
-  abortPayment(): void {}
+  /** A payment that goes on outside the app still needs its selection. */
+  ngOnDestroy(): void {
+    if (this.isSelecting && !this.checkout.isOutsidePaymentOpen()) {
+      this.abortPayment();
+    }
+  }
+
+  /** Rejects unless the table lets the guest pay. */
+  async startPayment(): Promise<void> {
+    this.isSelecting = true;
+    const { status } = await (await this.table()).StartPaymentSelect();
+    if (status !== HubRequestStatus.Okay) {
+      throw new Error(`StartPaymentSelect status ${status}`);
+    }
+  }
+
+  /** Nobody waits for the answer. */
+  abortPayment(): void {
+    this.isSelecting = false;
+    this.table()
+      .then((table) => table.AbortPaymentSelect())
+      .catch((error) =>
+        this.log.error('WebshopComponent.navigateBack', 'AbortPaymentSelect', error),
+      );
+  }
 
   async _orderInhouse(): Promise<void> {
-    this.snackBar.showFailure();
+    const order = (table: InHouseOrderService) => table.Order(InHouseOrderType.UserBasket);
+    if (await this.handOverBasket('WebshopService._orderInhouse', 'Order', order)) {
+      await this.router.navigateByUrl('/inHauseOrderConfirm');
+    }
   }
 
   async _moveUserBasketToGroupBasketInhouse(): Promise<void> {
+    const tag = 'WebshopService._moveUserBasketToGroupBasketInhouse';
+    if (await this.handOverBasket(tag, 'MoveToGroupBasket', (table) => table.MoveToGroupBasket())) {
+      await (await this.table()).openInHauseLandingPage();
+    }
+  }
+
+  /** The basket is emptied once the table has taken it; otherwise the guest is told. */
+  private async handOverBasket(
+    tag: string,
+    method: string,
+    call: (table: InHouseOrderService) => Promise<StatusReply>,
+  ): Promise<boolean> {
+    try {
+      const { status } = await call(await this.table());
+      if (status === HubRequestStatus.Okay) {
+        this.webshop.clearItems();
+        return true;
+      }
+      this.log.error(tag, `${method} status not Okay`, status);
+    } catch (error) {
+      this.log.error(tag, `${method} catch`, error);
+    }
     this.snackBar.showFailure();
+    return false;
   }
 }
