@@ -99,6 +99,11 @@ export class ProductDetailsHelperService {
     await valueStorage.set(0, allDetailsKey, calls);
   }
 
+  /** For a kiosk whose details were deleted: the next download of any location is a whole one. */
+  ForgetAllProductDetailsCalls(): Promise<void> {
+    return this.helper.coreCOMService.environment.valueStorage.remove(0, allDetailsKey);
+  }
+
   private async load(
     { id, change_at }: ProductDataModel,
     skipFreshnessCheck: boolean,

@@ -1,14 +1,27 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
+import { fromEvent, merge } from 'rxjs';
+import { SOTService } from '../service/sot.service';
+import { SOTImagePreloadComponent } from './sot-image-preload.component';
+
+const actions = ['pointerdown', 'pointerup', 'pointermove', 'touchmove', 'keydown'];
 
 /** The kiosk's page. */
 @Component({
   selector: 'sot-layout',
-  imports: [RouterOutlet],
-  template: `<router-outlet />`,
+  imports: [RouterOutlet, SOTImagePreloadComponent],
+  template: `
+    <main><router-outlet id="sotLayerOutlet" /></main>
+    <sot-preloaded-images />
+  `,
 })
-export class SOTLayoutComponent {}
-
-/** Stands where a kiosk screen is still to come. */
-@Component({ template: `<h1>Brivola</h1>` })
-export class PendingKioskComponent {}
+export class SOTLayoutComponent {
+  constructor() {
+    const sotService = inject(SOTService);
+    // Not as host listeners, each of whose events would ask for a redraw.
+    merge(...actions.map((action) => fromEvent(window, action, { capture: true, passive: true })))
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => sotService.userActionDetected());
+  }
+}

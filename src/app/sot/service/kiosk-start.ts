@@ -21,7 +21,7 @@ export class KioskStart extends AppStart {
     const location = query.has('loc') ? Number(query.get('loc')) : NaN;
     const port = Number(query.get('port'));
     const isOn = (name: string) => Number(query.get(name)) === 1;
-    this.sotService.init(
+    void this.sotService.init(
       location >= 0 ? location : undefined,
       port > 0 ? port : undefined,
       isOn('pay_ec'),

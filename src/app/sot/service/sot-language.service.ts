@@ -1,14 +1,33 @@
 import { Service } from '@angular/core';
-import { EMPTY, Observable } from 'rxjs';
+import { ContentType } from '../../core/enumerations';
 import { KioskLanguages } from '../../core/language/kiosk-languages';
 import { LocaleSet } from '../../core/language/locale-set';
+import { SOTLanguagesKey } from '../../store/models/sot';
+import { LocationStore } from './location-store';
 
 /** The texts of the kiosk's location; none while no location is chosen. */
 @Service()
 export class SOTLanguageService extends KioskLanguages {
-  readonly ObserveChanges: Observable<void> = EMPTY;
+  private readonly source = new LocationStore(ContentType.SOTLanguages);
+
+  readonly ObserveChanges = this.source.changes;
 
   async getLanguages(): Promise<LocaleSet> {
-    return {};
+    if (!this.source.store) {
+      await this.bindSOTLanguage();
+    }
+    return (await this.source.store?.GetObject(SOTLanguagesKey))?.languages ?? {};
+  }
+
+  bindSOTLanguage(): Promise<void> {
+    return this.source.bind();
+  }
+
+  refresh(enoughSince?: number): Promise<void> {
+    return this.source.refresh(enoughSince);
+  }
+
+  async getCurrentLanguageLocation(): Promise<number | undefined> {
+    return this.source.location;
   }
 }

@@ -6,6 +6,8 @@ import { PicturedDataModel } from './bases';
 export class RecipeLinkingDataModel extends PicturedDataModel {
   name_de!: string;
   name_en!: string;
+  details_de?: string;
+  details_en?: string;
   item_number!: number;
   /** A number as text. */
   free_item_number!: string;

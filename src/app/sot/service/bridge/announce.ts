@@ -1,0 +1,21 @@
+import type { Subject } from 'rxjs';
+import type { CoreLogService } from '../../../core/log/core-log.service';
+
+/** The tag of all that is logged about received frames. */
+export const receivedTag = 'SOTService.SOTConnectionMessageReceived';
+
+/** Whether a screen was listening; that none was is logged. */
+export function announce<T>(
+  event: Subject<T>,
+  value: T,
+  log: CoreLogService,
+  tag: string,
+  name: string,
+): boolean {
+  if (!event.observed) {
+    log.error(tag, `${name} has no observers`);
+    return false;
+  }
+  event.next(value);
+  return true;
+}

@@ -1,0 +1,240 @@
+import { inject, Service } from '@angular/core';
+import { Subject } from 'rxjs';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { announce, receivedTag } from './bridge/announce';
+import { CommunicationState, CommunicationStatus } from './bridge/communication-state';
+import { Frame, orderNoOf, payTypeOf } from './bridge/frames';
+import { DialogSlot } from './dialog-slot';
+import { InactivityWatch } from './inactivity-watch';
+import { KioskLink } from './kiosk-link';
+import { KioskOrder } from './kiosk-order';
+import { KioskScreens } from './kiosk-screens';
+import { KioskTerminal } from './kiosk-terminal';
+import { PayType } from './models/order-post-model';
+import { SOTDialogRef, SOTDialogService } from './sot-dialog.service';
+
+const { free, wait_payment, wait_reset, in_payment } = CommunicationStatus;
+const cancelTag = 'SOTService.SOTConnectionSendCancel';
+
+/** An order's way from the bridge's hands to its number, or to its cancelling. */
+@Service()
+export class KioskPayment {
+  private readonly log = inject(CoreLogService);
+  private readonly terminal = inject(KioskTerminal);
+  private readonly order = inject(KioskOrder);
+  private readonly state = inject(CommunicationState);
+  private readonly link = inject(KioskLink);
+  private readonly watch = inject(InactivityWatch);
+  private readonly screens = inject(KioskScreens);
+  private readonly dialogs = inject(SOTDialogService);
+  private readonly slot = inject(DialogSlot);
+
+  private readonly done = new Subject<void>();
+  private readonly resets = new Subject<void>();
+  private readonly changes = new Subject<void>();
+  private readonly endings = new Subject<void>();
+  /** Only for a payment at the point of sale. */
+  readonly evPaymentDone = this.done.asObservable();
+  readonly evResetAfterPayment = this.resets.asObservable();
+  readonly evPaymentChanged = this.changes.asObservable();
+  /** The kiosk is to return to its start page. */
+  readonly ended = this.endings.asObservable();
+
+  /** A failed payment whose answer has not reached the bridge. */
+  private failure?: { posPayOffered: boolean; isAsked: boolean };
+  /** The guest has gone from such a payment while the printer's error let nothing out. */
+  private owesCancel = false;
+  /** The link broke after the order went out, so no result may ever come. */
+  private isInDoubt = false;
+  /** A card payment has no page of its own, and the scan page must not be used meanwhile. */
+  private cover?: SOTDialogRef;
+
+  /** Whether the order went out. It never does so twice. */
+  SOTConnectionSendBasket(): boolean {
+    const tag = 'SOTService.SOTConnectionSendBasket';
+    if (this.state.refuses(tag)) {
+      return false;
+    }
+    this.state.expect(free, tag);
+    if (this.order.isSent) {
+      return false;
+    }
+    this.order.isSent = this.link.send(tag, `$02:${JSON.stringify(this.order.toPostModel())}`);
+    if (this.order.isSent) {
+      this.awaitResult();
+    } else {
+      this.state.setComunicationStatus(free);
+    }
+    return this.order.isSent;
+  }
+
+  SOTConnectionSendRepeat(): boolean {
+    return this.tryAgain('SOTService.SOTConnectionSendRepeat', '$06:repeat');
+  }
+
+  SOTConnectionSendChangePayment(payType: PayType): boolean {
+    const tag = 'SOTService.SOTConnectionSendChangePayment';
+    const isSent = this.tryAgain(tag, `$07:paymenttype=${payType};repeat`);
+    if (isSent) {
+      this.order.payType.set(payType);
+      announce(this.changes, undefined, this.log, tag, '_evPaymentChanged');
+    }
+    return isSent;
+  }
+
+  SOTConnectionSendCancel(toStartScreen: boolean): void {
+    this.failure = undefined;
+    this.owesCancel = this.state.refuses(cancelTag);
+    if (!this.owesCancel) {
+      this.state.expect(in_payment, cancelTag);
+      this.state.setComunicationStatus(free);
+      this.link.send(cancelTag, '$08:cancel');
+    }
+    if (toStartScreen) {
+      this.endings.next();
+    }
+  }
+
+  /** At the end of an order. */
+  abort(): void {
+    if (this.failure) {
+      this.SOTConnectionSendCancel(false);
+    }
+    this.isInDoubt = false;
+    this.uncover();
+  }
+
+  /** The printer works again, or the link is open again. The order is never sent anew. */
+  resume(isNewLink: boolean): void {
+    if (isNewLink && this.state.isPaying) {
+      this.isInDoubt = true;
+      if (this.state.base === wait_payment) {
+        this.watch.inactive_dlg_start();
+      }
+    }
+    if (this.owesCancel) {
+      this.owesCancel = false;
+      if (!isNewLink) {
+        this.link.send(cancelTag, '$08:cancel');
+      }
+    }
+    if (this.failure && !this.failure.isAsked && !this.state.hasComunicationError()) {
+      this.OpenPayFailDialog(this.failure.posPayOffered);
+    }
+  }
+
+  paymentDone(frame: Frame): void {
+    const prefix = 'msg:payment_success > ';
+    if (!this.takeResult(frame, wait_reset, prefix, 'success_paymenttype')) {
+      return;
+    }
+    this.failure = undefined;
+    this.slot.dismiss();
+    this.order.orderNo.update((known) => orderNoOf(frame) ?? known);
+    if (this.order.payType() === PayType.atPOS) {
+      announce(this.done, undefined, this.log, receivedTag, `${prefix}_evPaymentDone`);
+    } else {
+      void this.GoToPaymentConfimation();
+    }
+    // At once: the confirmation's countdown comes later, and stops the watch again.
+    this.watch.inactive_dlg_start();
+  }
+
+  paymentFailed(frame: Frame): void {
+    if (this.takeResult(frame, in_payment, 'msg:payment_fail > ', 'fail_paymenttype')) {
+      this.OpenPayFailDialog(this.terminal.payAtPOS && payTypeOf(frame) === PayType.ecTerminal);
+    } else {
+      // Nobody is there to answer.
+      this.link.send(cancelTag, '$08:cancel');
+    }
+  }
+
+  reset(): void {
+    const prefix = 'msg:reset > ';
+    this.state.expect(wait_reset, receivedTag, prefix);
+    // One that comes after its guest has left would throw the next order away.
+    if (!this.state.isPaying) {
+      return;
+    }
+    this.failure = undefined;
+    this.state.setComunicationStatus(free);
+    if (!announce(this.resets, undefined, this.log, receivedTag, `${prefix}_evResetAfterPayment`)) {
+      this.endings.next();
+    }
+  }
+
+  async GoToPaymentConfimation(): Promise<void> {
+    await this.screens.show('paymentconfirmation');
+  }
+
+  /** False for a late result while the next guest is ordering: it says nothing of their basket. */
+  private takeResult(
+    frame: Frame,
+    next: CommunicationStatus,
+    prefix: string,
+    name: string,
+  ): boolean {
+    this.state.expect(wait_payment, receivedTag, prefix);
+    if (this.order.isRunning && !this.order.isSent) {
+      return false;
+    }
+    this.state.setComunicationStatus(next);
+    const named = payTypeOf(frame);
+    if (named && named !== this.order.payType()) {
+      this.log.error(receivedTag, `${prefix}${name} is not _payType`, named, this.order.payType());
+    }
+    this.isInDoubt = false;
+    this.uncover();
+    this.watch.end();
+    return true;
+  }
+
+  private OpenPayFailDialog(posPayOffered: boolean): void {
+    const failure = { posPayOffered, isAsked: true };
+    this.failure = failure;
+    this.watch.inactive_dlg_start();
+    this.slot.replace(
+      () => this.dialogs.openPayFailDialog(posPayOffered),
+      (answer) => {
+        // An answer that cannot be sent is asked for again, and the watch goes on meanwhile.
+        failure.isAsked = false;
+        if (answer === 'retry_pay') {
+          this.SOTConnectionSendRepeat();
+        } else if (answer === 'pos_pay') {
+          this.SOTConnectionSendChangePayment(PayType.atPOS);
+        } else {
+          this.SOTConnectionSendCancel(true);
+        }
+      },
+    );
+  }
+
+  private tryAgain(tag: string, frame: string): boolean {
+    if (this.state.refuses(tag)) {
+      return false;
+    }
+    this.state.expect(in_payment, tag);
+    const isSent = this.link.send(tag, frame);
+    if (isSent) {
+      this.awaitResult();
+    }
+    return isSent;
+  }
+
+  private awaitResult(): void {
+    this.failure = undefined;
+    this.state.setComunicationStatus(wait_payment);
+    this.watch.end();
+    if (this.isInDoubt) {
+      this.watch.inactive_dlg_start();
+    }
+    if (this.order.payType() === PayType.atCard) {
+      this.cover ??= this.dialogs.openLoaderDialog();
+    }
+  }
+
+  private uncover(): void {
+    this.cover?.close();
+    this.cover = undefined;
+  }
+}
