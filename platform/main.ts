@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs';
 import { parseArgs } from 'node:util';
+import { usualBridgePort } from './bridge/bridge.ts';
 import { startPlatform } from './server.ts';
 
 const usage = `npm run platform -- [webshop] [app] [plavo] [sot] [all] [--host localhost] [--port 8000] [--quiet]
@@ -14,6 +15,9 @@ Customers     emma@brivola.example, with orders and favourites
 
 Vouchers      111122223333444455 holds 25 €; 123456789012345678 holds 12,50 € and takes 10 % off
 
+Kiosk         loc=4711 or 4712; pay_card=1 in place of the other two pays by operation card. The
+              bridge answers by itself after a moment; the coupon codes are 1234 and 2468.
+
 Steering      POST /control/reset      the demo company as shipped
               GET  /control/requests   what the app has sent, ?path=news/GetNewNews or ?path=like/
               POST /control/records    {type, key?, records, replace?} of a content type
@@ -23,6 +27,8 @@ Steering      POST /control/reset      the demo company as shipped
               GET  /control/tables     devices at the table hub and what they have called
               POST /control/tables     {location?, event, args?}, {location?, drop: true} or
                                        {method, times?, delay?, result?, error?}
+              GET  /control/bridge     the kiosk's bridge: its port, and the frames it took or refused
+              POST /control/bridge     {running?, port?, automatic?, pace?, location?, send?: [frames]}
               POST /control/tokens     {seconds?} that new sign-ins last
               GET, POST /control/device and /control/tables: the simulated phone, the table hub`;
 
@@ -30,7 +36,7 @@ const starts: Record<string, string> = {
   webshop: 'webshop/',
   app: 'app/',
   plavo: 'plavo/',
-  sot: 'sot/?loc=4711',
+  sot: 'sot/?loc=4711&pay_ec=1&pay_pos=1',
 };
 
 const { values: options, positionals } = parseArgs({
@@ -51,7 +57,12 @@ if (help || stranger) {
 }
 
 try {
-  await startPlatform(Number(port), host);
+  const { bridge } = await startPlatform(Number(port), host);
+  // Those who run quiet platforms side by side start each one's bridge themselves.
+  if (products.includes('sot') && !quiet) {
+    await bridge.start(usualBridgePort).catch(() => bridge.start(0));
+    starts['sot'] += `&port=${bridge.port}`;
+  }
 } catch (error) {
   console.error(`Cannot serve on ${host}:${port}: ${(error as Error).message}`);
   process.exit(1);

@@ -4,6 +4,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { renewTokens } from './api/account.ts';
 import { Caller } from './api/endpoint.ts';
 import { endpoints } from './api/index.ts';
+import { Bridge } from './bridge/bridge.ts';
 import { Refusal } from './check.ts';
 import { checkoutPages } from './checkout/pages.ts';
 import { nameOf, steering, takeScripted } from './control.ts';
@@ -42,9 +43,10 @@ const sockets: Record<string, SocketHandler> = {
 };
 
 /** Serves one company of its own; several run side by side on different hosts. */
-export function startPlatform(port: number, host: string): Promise<Server> {
+export function startPlatform(port: number, host: string): Promise<Server & { bridge: Bridge }> {
   const home = `http://${host}:${port}/`;
   let platform = new Platform(home);
+  const bridge = new Bridge(() => platform);
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const url = new URL(`http://${request.headers.host}${request.url ?? '/'}`);
@@ -56,7 +58,10 @@ export function startPlatform(port: number, host: string): Promise<Server> {
       } else if (url.pathname === '/control/reset') {
         platform.hub.close();
         platform = new Platform(home);
+        bridge.reset();
         sendJson(response, {});
+      } else if (url.pathname === '/control/bridge') {
+        await bridge.steer(exchange);
       } else if (url.pathname.startsWith('/control/')) {
         await steer(exchange);
       } else {
@@ -82,7 +87,9 @@ export function startPlatform(port: number, host: string): Promise<Server> {
         socket.destroy();
       }
     });
-    server.once('error', reject).listen(port, host, () => resolve(server));
+    server
+      .once('error', reject)
+      .listen(port, host, () => resolve(Object.assign(server, { bridge })));
   });
 }
 
@@ -106,7 +113,7 @@ async function steer(exchange: Exchange): Promise<void> {
   const name = exchange.url.pathname.slice('/control/'.length).split('/')[0];
   const handler = Object.hasOwn(steering, name) ? steering[name] : undefined;
   if (!handler) {
-    throw new Refusal(404, `There are: reset, ${Object.keys(steering).join(', ')}`);
+    throw new Refusal(404, `There are: reset, bridge, ${Object.keys(steering).join(', ')}`);
   }
   await handler(exchange);
 }
