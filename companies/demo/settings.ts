@@ -8,6 +8,13 @@
 const home = new URL('/', globalThis.location?.href ?? 'http://localhost:8000/').href;
 const customerNumber = 4711;
 
+/** The local platform's stand-in for Adyen's drop-in. Yours are Adyen's files, with their digests. */
+const dropIn = {
+  style: { href: home + 'pay/drop-in.css', integrity: '', crossorigin: 'anonymous' },
+  script: { src: home + 'pay/drop-in.js', integrity: '', crossorigin: 'anonymous' },
+  google_script: { src: '' },
+};
+
 export const company = {
   TesCusNumber: customerNumber,
   CustomerName: 'Brivola',
@@ -24,6 +31,11 @@ export const company = {
   ReceiptServiceURI: home + 'receipt',
   /** Shows a customer card's code when the customer record names no page for it. */
   CardCodePage: home + 'Codes.aspx',
+  checkout: { in_test_mode: false, adyen: dropIn, adyen_test: dropIn },
+  /** The hosts from which the script of wallee's payment page may be loaded. */
+  PaymentPageHosts: [new URL(home).host],
+  /** Payment pages that may open without TLS. Leave it empty: only the local platform needs it. */
+  PlainPaymentOrigins: [new URL(home).origin],
   storeURL: {
     GooglePlayStore: home + 'store/android',
     AppleStore: home + 'store/ios',

@@ -69,6 +69,9 @@ function payment<Data>(
     if (!bill.payments.includes(method)) {
       throw new Refusal(400, `${method} is not offered for this order`);
     }
+    if (order.partialPaymentAmount > 0 && !bill.payments.includes('tr_webvoucher')) {
+      throw new Refusal(400, 'A voucher cannot pay for this order');
+    }
     if (method === 'tr_webvoucher' && (order.paymentAmount > 0 || !bill.card)) {
       throw new Refusal(400, 'The voucher does not pay all of this order');
     }

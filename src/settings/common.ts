@@ -36,6 +36,10 @@ export const common = {
     adyen: noCheckoutFiles,
     adyen_test: noCheckoutFiles,
   },
+  /** The hosts from which the script of wallee's payment page may be loaded. */
+  PaymentPageHosts: [] as string[],
+  /** Payment pages open over TLS only, but for these origins. */
+  PlainPaymentOrigins: [] as string[],
   DatePickerFormat: DateFormat.DDMMYYYY,
   BonusActionInterval: 5000,
   production: true,

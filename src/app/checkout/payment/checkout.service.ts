@@ -66,9 +66,24 @@ export class CheckoutService {
 
   /** A record that the storage did not take. The stored one then belongs to an older order. */
   private unwrittenOrder?: LastOrderInfo;
+  private outsidePaymentEnded?: () => void;
 
   /** The guest is paying on a page or in a form outside the app, whose answer is still to come. */
   readonly isOutsidePaymentOpen = signal(false);
+  /** A payment that went through, while its result page would not open. */
+  unshownSuccess?: CheckoutPaymentModel;
+
+  /** Resolves when the outside payment has ended, however it did. */
+  openOutsidePayment(): Promise<void> {
+    this.closeOutsidePayment();
+    this.isOutsidePaymentOpen.set(true);
+    return new Promise((resolve) => (this.outsidePaymentEnded = resolve));
+  }
+
+  closeOutsidePayment(): void {
+    this.isOutsidePaymentOpen.set(false);
+    this.outsidePaymentEnded?.();
+  }
 
   GetLocale(): string {
     return this.language.getCurrentLanguage();
@@ -181,14 +196,17 @@ export class CheckoutService {
 
   /** Opens the result page, which finds the answer under the hand-over key "CheckoutPaymentModel". */
   async ShowFinalResult(model: CheckoutPaymentModel): Promise<void> {
+    this.unshownSuccess = model.done === 'Authorised' ? model : undefined;
     try {
       const page = (await this.wasTablePayment()) ? '/inHouseOrderresult' : '/orderresult';
       this.routerHelper.setRouteTargetDataByKey('CheckoutPaymentModel', model);
-      await this.router.navigateByUrl(page);
+      if (await this.router.navigateByUrl(page)) {
+ this.unshownSuccess = undefined;
+}
     } catch (error) {
       this.log.error('CheckoutService.ShowFinalResult', 'navigate', error);
     } finally {
-      this.isOutsidePaymentOpen.set(false);
+      this.closeOutsidePayment();
     }
   }
 

@@ -1,23 +1,161 @@
-import { Component, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
+import { CoreLanguageService } from '../../core/language/core-language.service';
+import { LangKeyDirective } from '../../core/language/lang-key.directive';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { TermsCheckComponent } from '../../dialogs/terms/terms-check.component';
+import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
+import { injectResolvedData } from '../../shell/routing/route-data';
 import type { UserWebvoucherBalance } from '../../store/models/order-data';
-import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
+import { ServiceTimes } from '../../webshop/order/service-times';
+import { WebshopService } from '../../webshop/order/webshop.service';
+import { AddPurchaseOrderDataModel, handoverOf } from '../../webshop/rules/purchase-order';
+import { CheckoutService } from '../payment/checkout.service';
+import { DropIn } from './drop-in';
+import { OrderSubmission } from './order-submission';
+import { PaymentChoice } from './payment-choice';
+import { PaymentMethodsComponent } from './payment-methods.component';
+import { PaymentPages } from './payment-pages';
+import { CheckboxPaymentMethod, typeKeys } from './payment-rules';
+import { PaymentSumsComponent } from './payment-sums.component';
+import { PaymentVoucherComponent } from './payment-voucher.component';
+
+const { None, Webvoucher, Cash, Cashless, MPA, PayPal, Adyen, Wallee } = CheckboxPaymentMethod;
 
 /** The payment step. Its host hands it the order each time the step opens. */
 @Component({
   selector: 'qd-checkout',
-  template: '',
+  imports: [
+    InlineSVGDirective,
+    LangKeyDirective,
+    PaymentMethodsComponent,
+    PaymentSumsComponent,
+    PaymentVoucherComponent,
+    TermsCheckComponent,
+  ],
+  providers: [OverlaySpinnerService, OrderSubmission, PaymentPages, DropIn, PaymentChoice],
+  templateUrl: './checkout.component.html',
+  styleUrl: './checkout.component.scss',
 })
 export class CheckoutComponent {
-  private readonly isDropInShown = signal(false);
+  private readonly log = inject(CoreLogService);
+  private readonly snackBar = inject(SnackBarService);
+  private readonly times = inject(ServiceTimes);
+  private readonly checkout = inject(CheckoutService);
+  private readonly submission = inject(OrderSubmission);
+  private readonly pages = inject(PaymentPages);
+  private readonly dropIn = inject(DropIn);
+  private readonly resolved = injectResolvedData();
+  private readonly lifetime = inject(DestroyRef);
+  protected readonly language = inject(CoreLanguageService);
+  protected readonly webshop = inject(WebshopService);
+  protected readonly choice = inject(PaymentChoice);
+
+  private isConfirming = false;
+
+  protected readonly order = this.submission.order.asReadonly();
+  protected readonly in_house = this.submission.in_house;
+  protected readonly AGB_innerhtml = computed(
+    () => this.resolved().settingsViewModel?.settingsViewModel.register_term_text ?? '',
+  );
+  protected readonly needsMethod = computed(
+    () => this.choice.selectedPaymentMethod() === None && this.order()?.paymentAmount !== 0,
+  );
+  protected readonly isAllowedToPay = computed(
+    () => this.webshop.hasAcceptedAGB && !!this.order() && !this.needsMethod(),
+  );
+
+  constructor() {
+    // Another tab has changed the basket, or has paid it.
+    this.webshop.orderTakenOver
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.in_house() || this.submission.order.set(undefined));
+    this.lifetime.onDestroy(() => this.checkout.closeOutsidePayment());
+  }
 
   /** The provider's form stands in place of the step's own. */
   get showWebDropIn(): boolean {
-    return this.isDropInShown();
+    return this.dropIn.showWebDropIn();
   }
 
-  initilize(_order: AddPurchaseOrderDataModel, _voucher?: UserWebvoucherBalance | null): void {}
-
   toggleWebDropInVisibility(isShown: boolean): void {
-    this.isDropInShown.set(isShown);
+    this.dropIn.showWebDropIn.set(isShown);
+  }
+
+  initilize(order: AddPurchaseOrderDataModel, voucher?: UserWebvoucherBalance | null): void {
+    this.toggleWebDropInVisibility(false);
+    this.checkout.closeOutsidePayment();
+    void this.choice.handOver(order, voucher ?? null);
+  }
+
+  protected changeComment(comment: string): void {
+    this.submission.change({ comment });
+    this.webshop.orderComment = comment;
+  }
+
+  protected setOrderComment(): void {
+    void this.webshop.saveToStorage();
+  }
+
+  protected async onConfirmOrderData(): Promise<void> {
+    if (this.isConfirming || !this.isAllowedToPay()) {
+      return;
+    }
+    this.isConfirming = true;
+    try {
+      if (this.checkout.unshownSuccess) {
+        await this.checkout.ShowFinalResult(this.checkout.unshownSuccess);
+      } else if ((await this.hasValidTime()) && this.isAllowedToPay()) {
+        await this.pay();
+      }
+    } catch (error) {
+      this.log.error('CheckoutComponent.onConfirmOrderData', 'catch', error);
+      this.snackBar.showFailure();
+    } finally {
+      this.isConfirming = false;
+    }
+  }
+
+  /** Asks for a new time until it is one that the kitchen can keep, or the guest gives up. */
+  private async hasValidTime(): Promise<boolean> {
+    const state = await this.times.check();
+    if (state === 'offered') {
+      return true;
+    }
+    if (!(await this.times.askForNewTime(state === 'closed'))) {
+      return false;
+    }
+    this.submission.change(handoverOf(this.webshop.serviceOrderTime, this.webshop.orderASAP));
+    return this.hasValidTime();
+  }
+
+  private async pay(): Promise<void> {
+    const method = this.methodToPayWith();
+    if (method === PayPal) {
+      await this.pages.PayPal();
+    } else if (method === Adyen) {
+      this.dropIn.Adyen();
+    } else if (method === Wallee) {
+      await this.pages.Wallee();
+      if (this.pages.needsTransaction && !this.lifetime.destroyed) {
+        await this.choice.TryGetPaymentMethods();
+      }
+    } else if (method === None) {
+      throw new Error('No method can complete an order that costs nothing.');
+    } else {
+      await this.submission.payDirectly(typeKeys.get(method)!);
+    }
+  }
+
+  /** A voucher that covers all beats any tick. An order that costs nothing needs no tick. */
+  private methodToPayWith(): CheckboxPaymentMethod {
+    const { choice } = this;
+    if (choice.useWebvoucherBalance() && this.order()?.paymentAmount === 0) {
+      return Webvoucher;
+    }
+    const direct = choice.methods().find((method) => [Cash, Cashless, MPA].includes(method));
+    return choice.selectedPaymentMethod() || (direct ?? None);
   }
 }

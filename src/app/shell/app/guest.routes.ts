@@ -40,7 +40,7 @@ export const guestRoutes: Routes = [
     ],
   },
   { path: 'login', loadComponent: pendingScreen },
-  { path: 'checkout', loadComponent: pendingScreen },
+  { path: 'checkout', loadComponent: () => import('../../checkout/step/checkout-page.component').then((file) => file.CheckoutPageComponent) },
   {
     path: 'onboarding',
     loadComponent: () =>

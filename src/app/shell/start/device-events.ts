@@ -116,11 +116,16 @@ export class DeviceEvents {
 
   private async openLink(link: string): Promise<void> {
     try {
+      // In browsers a payment returns by the start address, which is read elsewhere.
+      if (this.environment.client.isMobile && /[/&]type=checkout\b/.test(link)) {
+        const payments = await this.features.paymentReturn();
+        return await this.overlay.during(payments.onExternIntent(link));
+      }
       const table = await this.features.inHouseOrder();
       await this.overlay.during(table.onExternIntent(link));
     } catch (error) {
       const text = 'inHouseOrderService.onExternIntent(catch)';
-      this.log.error('AppComponent.ngOnInit', text, link, error);
+      this.log.error('AppComponent.ngOnInit', text, error);
     }
   }
 

@@ -23,6 +23,12 @@ export class FeatureServices {
     );
   }
 
+  paymentReturn() {
+    return this.get(
+      import('../../checkout/payment/payment-return').then((file) => file.PaymentReturn),
+    );
+  }
+
   inHouseOrder() {
     return this.get(
       import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),

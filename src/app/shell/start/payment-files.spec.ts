@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
+import { common } from '../../../settings/common';
 import { ProductType } from '../../core/enumerations';
 import { addPaymentFiles } from './payment-files';
 
@@ -21,7 +22,7 @@ it.each([
   ['none without payments', {}, ProductType.webshop, undefined],
   ['none in the digital menu', { adyen: files(live) }, ProductType.plavo, undefined],
 ])('payment files behind the first screen: %s', async (_, checkout, producttype, host) => {
-  const before = { ...settings.checkout, adyen_test: files(test) };
+  const before = { ...common.checkout, adyen_test: files(test) };
   Object.assign(AppEnvironmentConfig, { producttype, checkout: { ...before, ...checkout } });
   TestBed.configureTestingModule({ providers: [provideRouter([])] });
   const added = () => [...document.querySelectorAll<HTMLElement>('[integrity]')];

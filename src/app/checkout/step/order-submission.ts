@@ -1,0 +1,197 @@
+import { computed, inject, Injectable, Service, signal } from '@angular/core';
+import { Ordertype, WebShopMode } from '../../core/enumerations';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { injectLazy } from '../../core/utilities/inject-lazy';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
+import { RestorePoint } from '../../webshop/order/restore-point';
+import { WebshopService } from '../../webshop/order/webshop.service';
+import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
+import {
+  CheckoutPaymentModel,
+  CheckoutTableData,
+  LastOrderInfo,
+  ResponseCode_Done,
+} from '../payment/checkout-models';
+import { CheckoutRefusal, CheckoutService } from '../payment/checkout.service';
+
+/** One payment at a time, also when the guest has left the step and opened it again. */
+@Service()
+export class PaymentTurn {
+  readonly _isProcessingOrder = signal(false);
+
+  /** The other tabs of the browser wait their turn, too: they hold the same basket. */
+  async take(work: () => Promise<void>): Promise<void> {
+    if (this._isProcessingOrder()) {
+      throw new Error('Already Processing Order');
+    }
+    this._isProcessingOrder.set(true);
+    try {
+      await (navigator.locks?.request('payment', { ifAvailable: true }, (lock) =>
+        lock ? work() : Promise.reject(new Error('Already Processing Order')),
+      ) ?? work());
+    } finally {
+      this._isProcessingOrder.set(false);
+    }
+  }
+}
+
+/** A reload would lose the answer to an order that the backend may have taken. */
+const askBeforeLeaving = (event: Event) => event.preventDefault();
+
+/** The order of one payment step, and its way to the backend. */
+@Injectable()
+export class OrderSubmission {
+  private readonly log = inject(CoreLogService);
+  private readonly snackBar = inject(SnackBarService);
+  private readonly overlay = inject(OverlaySpinnerService);
+  private readonly webshop = inject(WebshopService);
+  private readonly restorePoint = inject(RestorePoint);
+  private readonly checkout = inject(CheckoutService);
+  private readonly turn = inject(PaymentTurn);
+  private readonly table = injectLazy(() =>
+    import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),
+  );
+  private _order_id = '';
+
+  readonly order = signal<AddPurchaseOrderDataModel | undefined>(undefined);
+  readonly in_house = computed(() => this.order()?.ordertype === Ordertype.inHouse);
+
+  change(members: Partial<AddPurchaseOrderDataModel>): void {
+    this.order.update((order) => order && { ...order, ...members });
+  }
+
+  /** The backend trusts the seat of a table's order only after the hub has vouched for it. */
+  async tableData(): Promise<CheckoutTableData | null> {
+    if (!this.in_house()) {
+      return null;
+    }
+    const table = await this.table();
+    const data = table.GetInHouseDataModelForCheckout();
+    await table.SyncConnectionWithServer();
+    return data;
+  }
+
+  /**
+   * One attempt to pay, from the tap to the result page, behind the overlay. A tap during an attempt
+   * does nothing; a failure is logged and told.
+   */
+  async attempt(name: string, work: () => Promise<void>): Promise<void> {
+    if (this.turn._isProcessingOrder()) {
+      return;
+    }
+    try {
+      await this.overlay.during(this.turn.take(work));
+    } catch (error) {
+      this.log.error('CheckoutComponent.' + name, 'catch', error);
+      // A refusal has its own dialog.
+      if (!(error instanceof CheckoutRefusal)) {
+        this.snackBar.showFailure();
+      }
+    }
+  }
+
+  /** Voucher, cash, cashless and on account need nothing but the backend. */
+  payDirectly(type: string): Promise<void> {
+    return this.attempt(type, async () =>
+      this.checkout.ShowFinalResult(await this._MakePaymentOnServer(type, null)),
+    );
+  }
+
+  /** Resolves once all is on the device that a return from an outside page needs. */
+  async _MakePaymentOnServer(type: string, data: object | null): Promise<CheckoutPaymentModel> {
+    const order = this.requireOrder();
+    const record = await this.describe(order);
+    return this.send(order, async (tableData) => {
+      const answer = await this.checkout.MakePaymentOnServer(type, order, tableData, data);
+      await this.setOrderID(answer.order_id, record);
+      return answer;
+    });
+  }
+
+  async MakeAdyenPaymentDetails(data: { details?: unknown }): Promise<CheckoutPaymentModel> {
+    const order = this.requireOrder();
+    return this.send(order, (tableData) =>
+      this.checkout.MakeAdyenPaymentDetailsOnServer(
+        order.location,
+        this._order_id,
+        tableData,
+        data,
+      ),
+    );
+  }
+
+  private requireOrder(): AddPurchaseOrderDataModel {
+    const order = this.order();
+    if (!order) {
+      throw new Error('There is no order.');
+    }
+    return order;
+  }
+
+  private async send(
+    { ordertype }: AddPurchaseOrderDataModel,
+    call: (tableData: CheckoutTableData | null) => Promise<CheckoutPaymentModel>,
+  ): Promise<CheckoutPaymentModel> {
+    const table = ordertype === Ordertype.inHouse ? await this.table() : undefined;
+    // Paying the last items closes the table, which is then nothing to warn of.
+    const expectClosedTable = (isExpected: boolean) =>
+      table && (table.suppressNextTableClosedWarning = isExpected);
+    expectClosedTable(true);
+    window.addEventListener('beforeunload', askBeforeLeaving);
+    try {
+      const answer = await call(await this.tableData());
+      if (answer.done === ResponseCode_Done.Authorised && !table) {
+        // Neither a reload nor another tab may offer the paid basket again.
+        await this.restorePoint.remove();
+      }
+      return answer;
+    } catch (error) {
+      expectClosedTable(false);
+      throw error;
+    } finally {
+      window.removeEventListener('beforeunload', askBeforeLeaving);
+    }
+  }
+
+  /** The payment is made: a record that cannot be written must not hide that. */
+  private async setOrderID(id: string, record: Omit<LastOrderInfo, 'id'>): Promise<void> {
+    this._order_id = id;
+    try {
+      await this.checkout.setLastOrderInfo({ ...record, id });
+    } catch (error) {
+      this.log.error('CheckoutComponent.setOrderID', 'saveLastOrderInfo', error);
+    }
+  }
+
+  /** Taken before the call, since the guest's order may have changed by the time it returns. */
+  private async describe(order: AddPurchaseOrderDataModel): Promise<Omit<LastOrderInfo, 'id'>> {
+    const { webshop } = this;
+    const orEmpty = (text: Promise<string>) =>
+      text.catch((error) => {
+        this.log.error('CheckoutComponent.saveLastOrderInfo', 'read location', error);
+        return '';
+      });
+    const [locTele, locationStreet] = await Promise.all([
+      orEmpty(webshop.getLocationPhoneNumber()),
+      orEmpty(webshop.getLocationStreet()),
+      this.in_house() || webshop.saveToStorage(),
+    ]);
+    const isDelivery = webshop.getServiceMode() === WebShopMode.Delivery;
+    const address = isDelivery ? webshop.getDelivaryAddress() : null;
+    return {
+      ordertype: order.ordertype,
+      locTele,
+      handoverDate: order.wantedHandoverDate,
+      handoverTime: order.wantedHandoverTime,
+      handoverStreet: isDelivery
+        ? address?.address || webshop.webshopOrderDataViewModel?.address || ''
+        : locationStreet,
+      customerMail: order.cusBillMail,
+      deliveryAddressViewModel: address,
+      fixedBasket: !webshop.allowBasketModification,
+      returnURLSuccess: webshop.returnURLSuccess,
+      returnURLFail: webshop.returnURLFail,
+    };
+  }
+}

@@ -1,0 +1,75 @@
+import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
+import type { VatStat } from '../../webshop/rules/basket-sums';
+import type { CheckoutPaymentmethodsModel } from '../payment/checkout-models';
+
+/** The guest's choice of how to pay. */
+export enum CheckboxPaymentMethod {
+  None = 0,
+  Webvoucher = 1,
+  Cash = 2,
+  Cashless = 3,
+  MPA = 4,
+  PayPal = 5,
+  Adyen = 6,
+  Wallee = 7,
+}
+
+const { Webvoucher, Cash, Cashless, MPA, PayPal, Adyen, Wallee } = CheckboxPaymentMethod;
+
+/** What the backend calls the methods, in the order in which they are shown. */
+export const typeKeys = new Map([
+  [Webvoucher, 'tr_webvoucher'],
+  [Cash, 'tr_cash'],
+  [Cashless, 'tr_cashless'],
+  [MPA, 'tr_mpa'],
+  [PayPal, 'tr_paypal'],
+  [Adyen, 'adyen'],
+  [Wallee, 'wallee'],
+]);
+
+/** Of the two card services, Adyen goes first. */
+export function listedMethods(payments: readonly string[] | null): CheckboxPaymentMethod[] {
+  const listed = [...typeKeys].filter(([, key]) => payments?.includes(key)).map(([id]) => id);
+  return listed.filter((method) => method !== Wallee || !listed.includes(Adyen));
+}
+
+/** Cards stand for their brands. */
+export function GetPaymentIconsFromCheckoutPaymentmethodsModel({
+  PaymentMethods,
+}: CheckoutPaymentmethodsModel): string[] {
+  return (PaymentMethods?.paymentMethods ?? []).flatMap(({ type, brands }) =>
+    type === 'scheme' ? (brands ?? []) : type,
+  );
+}
+
+const vatEnumeration = 'ABCDEFG';
+
+/** A rate without tax is left out but uses up its letter; a single rate has none. */
+export function vatLinesOf(stats: readonly VatStat[]): (VatStat & { letter: string })[] {
+  return stats
+    .map((stat, index) => ({
+      ...stat,
+      letter: stats.length > 1 ? vatEnumeration.charAt(index) : '',
+    }))
+    .filter(({ vat }) => vat !== 0);
+}
+
+/** Payment pages open over TLS only, but for those that the settings name. */
+export function isSecurePaymentAddress(address: unknown): address is string {
+  if (typeof address !== 'string' || !URL.canParse(address)) {
+    return false;
+  }
+  const { protocol, origin } = new URL(address);
+  return (
+    protocol === 'https:' ||
+    (protocol === 'http:' && AppEnvironmentConfig.PlainPaymentOrigins.includes(origin))
+  );
+}
+
+/** A script runs inside the app, so it has to come from a host that the settings name. */
+export function isPaymentScriptAddress(address: unknown): address is string {
+  return (
+    isSecurePaymentAddress(address) &&
+    AppEnvironmentConfig.PaymentPageHosts.includes(new URL(address).host)
+  );
+}
