@@ -1,6 +1,7 @@
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import type { Ordertype } from '../../core/enumerations';
 import { PlainReply } from '../../server/service-response';
+import type { InHouseCheckoutData } from '../../server/table-records';
 import type { DeliveryAddressViewModel } from '../../store/models/order-data';
 import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
 
@@ -24,22 +25,12 @@ export enum ResponseCode_Done {
   Refused = 'Refused',
 }
 
-/** The guest's seat, sent with a table's payment. */
-export interface CheckoutTableData {
-  table_no: string;
-  group_name: string;
-  group_code: string;
-  place_no: number;
-  user_token: string;
-  auth_token: string;
-}
-
 interface CheckoutOrderRequest {
   locale: string;
   device: string;
   channel: string;
   order: AddPurchaseOrderDataModel;
-  ih_data: CheckoutTableData | null;
+  ih_data: InHouseCheckoutData | null;
 }
 
 export interface CheckoutPaymentmethodsRequestModel extends CheckoutOrderRequest {
@@ -57,7 +48,7 @@ export interface CheckoutPaymentRequestModel extends CheckoutOrderRequest {
 export interface CheckoutPaymentDetailsRequestModel {
   location: number;
   order_id: string;
-  ih_data: CheckoutTableData | null;
+  ih_data: InHouseCheckoutData | null;
   details_json: string;
 }
 

@@ -9,6 +9,7 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
 import { injectLazy } from '../../core/utilities/inject-lazy';
 import type { ReplyClass } from '../../server/service-response';
+import type { InHouseCheckoutData } from '../../server/table-records';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
@@ -24,7 +25,6 @@ import {
   CheckoutPaymentRequestModel,
   CheckoutPublicKeyModel,
   CheckoutStoredPaymentRequestModel,
-  CheckoutTableData,
   LastOrderInfo,
 } from './checkout-models';
 
@@ -100,7 +100,7 @@ export class CheckoutService {
 
   GetPaymentMethodsFromServer(
     order: AddPurchaseOrderDataModel,
-    ih_data: CheckoutTableData | null,
+    ih_data: InHouseCheckoutData | null,
   ): Promise<CheckoutPaymentmethodsModel> {
     return this.request(CheckoutPaymentmethodsModel, 'GetPaymentMethods', {
       ...this.client(),
@@ -124,7 +124,7 @@ export class CheckoutService {
   async MakePaymentOnServer(
     type: string,
     order: AddPurchaseOrderDataModel,
-    ih_data: CheckoutTableData | null,
+    ih_data: InHouseCheckoutData | null,
     providerData: object | null,
   ): Promise<CheckoutPaymentModel> {
     const path = paymentPaths.get(type);
@@ -151,7 +151,7 @@ export class CheckoutService {
   MakeAdyenPaymentDetailsOnServer(
     location: number,
     order_id: string,
-    ih_data: CheckoutTableData | null,
+    ih_data: InHouseCheckoutData | null,
     { details }: { details?: unknown },
   ): Promise<CheckoutPaymentModel> {
     return this.request(CheckoutPaymentModel, 'MakeAdyenPaymentDetails', {
@@ -201,8 +201,8 @@ export class CheckoutService {
       const page = (await this.wasTablePayment()) ? '/inHouseOrderresult' : '/orderresult';
       this.routerHelper.setRouteTargetDataByKey('CheckoutPaymentModel', model);
       if (await this.router.navigateByUrl(page)) {
- this.unshownSuccess = undefined;
-}
+        this.unshownSuccess = undefined;
+      }
     } catch (error) {
       this.log.error('CheckoutService.ShowFinalResult', 'navigate', error);
     } finally {

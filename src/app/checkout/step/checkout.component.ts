@@ -60,12 +60,18 @@ export class CheckoutComponent {
   protected readonly AGB_innerhtml = computed(
     () => this.resolved().settingsViewModel?.settingsViewModel.register_term_text ?? '',
   );
-  protected readonly needsMethod = computed(
+  private readonly needsMethod = computed(
     () => this.choice.selectedPaymentMethod() === None && this.order()?.paymentAmount !== 0,
   );
   protected readonly isAllowedToPay = computed(
     () => this.webshop.hasAcceptedAGB && !!this.order() && !this.needsMethod(),
   );
+  protected readonly lockReason = computed(() => {
+    const key = this.needsMethod()
+      ? 'phPayment_ChooseYourPaymentMethod'
+      : 'phWebshop_AcceptTerms_Hint';
+    return this.isAllowedToPay() ? '' : this.language.value(key);
+  });
 
   constructor() {
     // Another tab has changed the basket, or has paid it.

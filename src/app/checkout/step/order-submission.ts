@@ -3,16 +3,12 @@ import { Ordertype, WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { injectLazy } from '../../core/utilities/inject-lazy';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import type { InHouseCheckoutData } from '../../server/table-records';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { RestorePoint } from '../../webshop/order/restore-point';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
-import {
-  CheckoutPaymentModel,
-  CheckoutTableData,
-  LastOrderInfo,
-  ResponseCode_Done,
-} from '../payment/checkout-models';
+import { CheckoutPaymentModel, LastOrderInfo, ResponseCode_Done } from '../payment/checkout-models';
 import { CheckoutRefusal, CheckoutService } from '../payment/checkout.service';
 
 /** One payment at a time, also when the guest has left the step and opened it again. */
@@ -62,7 +58,7 @@ export class OrderSubmission {
   }
 
   /** The backend trusts the seat of a table's order only after the hub has vouched for it. */
-  async tableData(): Promise<CheckoutTableData | null> {
+  async tableData(): Promise<InHouseCheckoutData | null> {
     if (!this.in_house()) {
       return null;
     }
@@ -131,7 +127,7 @@ export class OrderSubmission {
 
   private async send(
     { ordertype }: AddPurchaseOrderDataModel,
-    call: (tableData: CheckoutTableData | null) => Promise<CheckoutPaymentModel>,
+    call: (tableData: InHouseCheckoutData | null) => Promise<CheckoutPaymentModel>,
   ): Promise<CheckoutPaymentModel> {
     const table = ordertype === Ordertype.inHouse ? await this.table() : undefined;
     // Paying the last items closes the table, which is then nothing to warn of.

@@ -84,7 +84,12 @@ export class PaymentChoice {
     this.submission.order.set(order);
     if (own && this.allowsDiscount(own.discountBonus)) {
       const { cardnumber, balance, balanceBonus, discountBonus: discount } = own;
-      this.voucher.set({ cardnumber, balance: balance + balanceBonus || 0, discount, isTyped: false });
+      this.voucher.set({
+        cardnumber,
+        balance: balance + balanceBonus || 0,
+        discount,
+        isTyped: false,
+      });
       return this.setUseWebvoucher(this.useWebvoucherBalance());
     }
     this.voucher.update((voucher) => (voucher?.isTyped ? voucher : undefined));

@@ -40,7 +40,13 @@ export const guestRoutes: Routes = [
     ],
   },
   { path: 'login', loadComponent: pendingScreen },
-  { path: 'checkout', loadComponent: () => import('../../checkout/step/checkout-page.component').then((file) => file.CheckoutPageComponent) },
+  {
+    path: 'checkout',
+    loadComponent: () =>
+      import('../../checkout/step/checkout-page.component').then(
+        (file) => file.CheckoutPageComponent,
+      ),
+  },
   {
     path: 'onboarding',
     loadComponent: () =>
