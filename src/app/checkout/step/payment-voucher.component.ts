@@ -15,10 +15,11 @@ import { PaymentChoice } from './payment-choice';
   imports: [InlineSVGDirective, LangKeyDirective, MarkupPipe],
   template: `
     @if (choice.voucher()) {
-      <label class="choice">
+      <label class="choice" for="use-voucher">
         @if (choice.show_tr_webvoucher()) {
           <input
             #box
+            id="use-voucher"
             type="checkbox"
             [checked]="choice.useWebvoucherBalance()"
             (change)="choice.setUseWebvoucher(box.checked)"
