@@ -1,11 +1,14 @@
+import { ProductDialogComponent } from './ordering/dialogs/product-dialog.component';
+import { ProductTagFilterDialogComponent } from './ordering/dialogs/product-tag-filter-dialog.component';
+import { SingleProductDialogComponent } from './ordering/dialogs/single-product-dialog.component';
 import { PendingKioskDialogComponent } from './pending-kiosk.component';
 import type { KioskDialogComponents } from './service/kiosk-dialogs';
 
 export const sotDialogs: KioskDialogComponents = {
   // Ordering
-  singleProduct: PendingKioskDialogComponent,
-  recommendation: PendingKioskDialogComponent,
-  tagFilter: PendingKioskDialogComponent,
+  singleProduct: SingleProductDialogComponent,
+  recommendation: ProductDialogComponent,
+  tagFilter: ProductTagFilterDialogComponent,
 
   // Checkout and payment
   message: PendingKioskDialogComponent,

@@ -39,6 +39,8 @@ export class CarouselComponent {
   readonly delay = input(0);
   /** Once the guest has swiped, nothing moves by itself any more. */
   readonly stopsOnSwipe = input(false);
+  /** Nothing moves under the mouse or the focus. */
+  readonly pausesInUse = input(true);
 
   private readonly position = signal(0);
   /** Index of the first slide in view. */
@@ -84,10 +86,9 @@ export class CarouselComponent {
     this.scrollTo(scrollLeft < 2 ? scrollWidth : scrollLeft - this.slideWidth);
   }
 
-  /** Nothing moves under the mouse or the focus. */
   private moveOn(): void {
     const isHovered = matchMedia('(hover: hover)').matches && this.element.matches(':hover');
-    if (!isHovered && !this.element.matches(':focus-within')) {
+    if (!this.pausesInUse() || !(isHovered || this.element.matches(':focus-within'))) {
       this.next();
     }
   }
