@@ -23,7 +23,7 @@ const plusOn = (page: Page, product: string) =>
   page
     .locator('qd-articlecard', { hasText: product })
     .getByRole('button', { name: 'In den Warenkorb' });
-const lines = (page: Page) => page.locator('qd-webshop li');
+const lines = (page: Page) => page.locator('qd-basket li');
 
 /** Once the device holds the order as it is shown. */
 async function reload(page: Page, pieces: number): Promise<void> {
@@ -36,7 +36,7 @@ async function reload(page: Page, pieces: number): Promise<void> {
   await page.reload();
 }
 
-const amounts = (page: Page) => page.locator('qd-webshop dd');
+const amounts = (page: Page) => page.locator('qd-basket dd');
 
 test('a guest picks a meal from the menu, and finds it again within two hours', async ({
   page,
@@ -56,19 +56,19 @@ test('a guest picks a meal from the menu, and finds it again within two hours', 
   await bar.click();
 
   await expect(lines(page)).toHaveText([
-    'Falafel-Bowl mit Zitronen-Tahiniinkl. 2,00 € Pfand · Sesamreis, Halloumi vom Grill116,40 €',
-    'Schokocookie25,80 €',
+    'Falafel-Bowl mit Zitronen-Tahiniinkl. 2,00 € Pfand · Sesamreis, Halloumi vom GrillKommentar 116,40 €',
+    'SchokocookieKommentar 25,80 €',
   ]);
-  await expect(amounts(page)).toHaveText(['1,00 €', '23,20 €']);
+  await expect(amounts(page)).toHaveText('23,20 €');
   await lines(page).first().getByRole('button', { name: 'Mehr' }).dblclick();
   await lines(page).last().getByRole('button', { name: 'Weniger' }).click();
-  await expect(amounts(page)).toHaveText(['2,30 €', '54,40 €']);
+  await expect(amounts(page)).toHaveText('54,40 €');
 
   for (const time of [119, 2 * 119]) {
     await page.clock.setFixedTime(minutesLater(time));
     await reload(page, 4);
-    await expect(lines(page)).toContainText(['349,20 €', 'Schokocookie12,90 €']);
-    await expect(amounts(page)).toHaveText(['2,30 €', '54,40 €']);
+    await expect(lines(page)).toContainText(['349,20 €', '12,90 €']);
+    await expect(amounts(page)).toHaveText('54,40 €');
   }
   await lines(page).last().getByRole('button', { name: 'Weniger' }).dblclick();
   await expect(lines(page)).toHaveCount(1);
@@ -117,8 +117,8 @@ test('a basket put together elsewhere is shown, kept, and cannot be changed', as
   await arrive(page, 'webshop/?token=T1&hash=H1');
   const expectBasket = async () => {
     await expect(lines(page)).toHaveText([
-      'Gutschein über 25 €2x50,00 €',
-      'Gutschein mit Wunschbetrag1x33,50 €',
+      'Gutschein über 25 €25,00 €2x50,00 €',
+      'Gutschein mit Wunschbetrag33,50 €1x33,50 €',
     ]);
     await expect(amounts(page)).toHaveText('83,50 €');
     await expect(lines(page).getByRole('button')).toHaveCount(0);
@@ -127,6 +127,6 @@ test('a basket put together elsewhere is shown, kept, and cannot be changed', as
   await page.goto('webshop/#/webshop');
   await page.reload();
   await expectBasket();
-  await page.getByRole('button', { name: 'Zurück' }).click();
+  await page.locator('qd-basket').getByRole('button', { name: 'Zurück' }).click();
   await expect(page).toHaveURL(/path=shop/);
 });

@@ -4,6 +4,7 @@ import {
   computed,
   ElementRef,
   inject,
+  linkedSignal,
   resource,
   viewChild,
 } from '@angular/core';
@@ -60,9 +61,14 @@ export class BasketRecommendationsComponent {
   protected readonly ArticleCardConfig = computed((): ArticleCardOptions => ({
     allowAddingToBasket: this.webshop.getServiceMode() !== WebShopMode.Viewing,
   }));
+  /** The first that there are: at a table they follow the lines, which come from its server. */
+  private readonly ids = linkedSignal<readonly number[], readonly number[] | undefined>({
+    source: () => this.webshop.recommendationProductIds,
+    computation: (ids, previous) => previous?.value ?? (ids.length ? ids : undefined),
+  });
   protected readonly recommendationProducts = resource({
-    params: computed(() => this.webshop.locationID ?? undefined),
-    loader: ({ params: location }) => this.load(location).catch((error) => this.note(error)),
+    params: this.ids,
+    loader: ({ params: ids }) => this.load(ids).catch((error) => this.note(error)),
   });
 
   constructor() {
@@ -79,11 +85,8 @@ export class BasketRecommendationsComponent {
     });
   }
 
-  private async load(location: number) {
-    const ids = this.webshop.recommendationProductIds;
-    if (!ids.length) {
-      return undefined;
-    }
+  private async load(ids: readonly number[]) {
+    const location = this.webshop.locationID!;
     const tags = await this.menu.GetItemTags().catch((error) => this.note(error));
     const likeIds = tags?.itemTags
       .filter(({ itemTagStatus }) => itemTagStatus === ItemTagStatus.like)

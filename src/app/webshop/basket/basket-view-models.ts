@@ -1,6 +1,7 @@
 import type { CoreLanguageService } from '../../core/language/core-language.service';
 import { localised } from '../../core/language/current-locale';
 import { fillPlain } from '../../core/markup/fill';
+import type { TableSeat } from '../../inhouse/table/table-views';
 
 /** Where the guest sits. All empty unless orders go straight to the table. */
 export interface BasketTableInfo {
@@ -33,19 +34,11 @@ export interface TableSeatViewModel {
   open_amount: number;
 }
 
-interface Seat {
-  customer: { user_token: string; nickname: string; guest: boolean; place_no: number } | null;
-  pos_items: readonly {
-    id: number;
-    name_de: string;
-    name_en: string;
-    amount: number;
-    price: number;
-  }[];
-}
-
 /** Those who have ordered: the guest first, then by place, and last what belongs to nobody. */
-export function seatsWithItems(seats: readonly Seat[], ownToken: string): TableSeatViewModel[] {
+export function seatsWithItems(
+  seats: readonly TableSeat[],
+  ownToken: string,
+): TableSeatViewModel[] {
   const rank = ({ id }: TableSeatViewModel) => (id === '' ? 1 : id === ownToken ? -1 : 0);
   return seats
     .filter(({ pos_items }) => pos_items.length)

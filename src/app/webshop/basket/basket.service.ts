@@ -2,12 +2,15 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
+import { injectLazy } from '../../core/utilities/inject-lazy';
+import type { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
 import { OrderSettings } from '../order/order-settings';
 import { OrderState } from '../order/order-state';
+import { TableSummary, TableUiData } from '../order/table-summary';
 import { WebshopService } from '../order/webshop.service';
 import type { BasketItemViewModel } from '../rules/basket-item';
 import { offeredCourses } from '../rules/menu-courses';
-import type { BasketTableInfo, TableSeatViewModel } from './basket-view-models';
+import { BasketTableInfo, seatsWithItems, TableSeatViewModel } from './basket-view-models';
 
 export type SortProperty = 'id' | 'menucourse' | 'label' | 'price';
 
@@ -18,8 +21,6 @@ export interface BasketLineViewModel {
   use_menucourse: boolean;
 }
 
-const noTable: BasketTableInfo = { no: '', name: '', group: '', place: 0, open_price: 0 };
-
 /** The order as one basket screen shows it. */
 @Injectable()
 export class BasketService {
@@ -27,20 +28,38 @@ export class BasketService {
   private readonly webshop = inject(WebshopService);
   private readonly state = inject(OrderState);
   private readonly settings = inject(OrderSettings).current;
+  private readonly summary = inject(TableSummary).current;
+  private readonly loadTableService = injectLazy(() =>
+    import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),
+  );
+  /** Loaded only for a guest at a table. */
+  private readonly tableService = signal<InHouseOrderService | undefined>(undefined);
   private readonly sortOptions = signal({ prop: 'id' as SortProperty, ASC: true });
   /** A line keeps its toggles for as long as the screen is open, also with its course taken off. */
   private readonly linesWithCourse = signal<ReadonlySet<number | null>>(new Set());
 
   /** False while the basket is still being read from the table. */
   readonly isReady = signal(false);
-  readonly table = signal(noTable);
-  readonly tableSeats = signal<TableSeatViewModel[]>([]);
 
   /** The order goes to the table without a payment step. */
   private readonly ordersDirectly = computed(
     () =>
-      !!this.webshop.ordertype?.useQDSBasket && !!this.settings()?.order_inhouse_without_payment,
+      !!this.webshop.ordertype?.useQDSBasket &&
+      (!!this.settings()?.order_inhouse_without_payment || this.summary().isGroup),
   );
+  readonly table = computed((): BasketTableInfo => {
+    const { table_no, user_nickname, group_name, place_no, open_price } = this.ordersDirectly()
+      ? this.summary()
+      : new TableUiData();
+    return { no: table_no, name: user_nickname, group: group_name, place: place_no, open_price };
+  });
+  readonly tableSeats = computed((): TableSeatViewModel[] => {
+    const service = this.tableService();
+    const table = service?.Table();
+    return service && table && this.ordersDirectly()
+      ? seatsWithItems([...service.GetSeatsFromTable(table).values()], service.UserToken)
+      : [];
+  });
   readonly canTip = computed(() => this.webshop.isTippingEnabled() && !this.ordersDirectly());
   readonly hasTimeSelection = computed(
     () => !!this.webshop.ordertype?.settingsModel.hasTimeSelection,
@@ -85,6 +104,10 @@ export class BasketService {
     try {
       await this.webshop.getWebshopSettingsDataModel();
       this.checkCourses();
+      if (this.webshop.ordertype?.useQDSBasket) {
+        this.tableService.set(await this.loadTableService());
+        await this.webshop.syncQDSServerBasketToLocal();
+      }
     } catch (error) {
       this.log.error('BasketService.constructor', 'getWebshopSettingsDataModel.catch', error);
     }

@@ -1,11 +1,11 @@
 import { inject, Service } from '@angular/core';
 import { VoucherServiceType, WebShopMode } from '../../core/enumerations';
 import { currentLocale } from '../../core/language/current-locale';
+import { PosTableItem, TableDataType } from '../../server/table-records';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import {
   AddPurchaseOrderDataModel,
   amountsOf,
-  BilledItem,
   customerOf,
   goodsOfBasket,
   goodsOfTable,
@@ -21,6 +21,7 @@ import { OrderLocation } from './order-location';
 import { OrderSettings } from './order-settings';
 import { OrderState } from './order-state';
 import { RestorePoint } from './restore-point';
+import { TABLE_SEAT } from './table-seat';
 import { Tip } from './tip';
 
 const { Delivery, OrderToTable, Retail, Ticket, Webvoucher } = WebShopMode;
@@ -34,6 +35,7 @@ export class PurchaseOrderBuilder {
   private readonly location = inject(OrderLocation);
   private readonly customer = inject(OrderCustomer);
   private readonly prices = inject(BasketPrices);
+  private readonly table = inject(TABLE_SEAT);
   private readonly tip = inject(Tip);
   private readonly restorePoint = inject(RestorePoint);
 
@@ -77,8 +79,11 @@ export class PurchaseOrderBuilder {
   }
 
   /** What the guest has chosen to pay of the table's bill. */
-  async getInHousePaymentItems(): Promise<BilledItem[]> {
-    return itemsToPay([], undefined);
+  async getInHousePaymentItems(): Promise<PosTableItem[]> {
+    const table = await this.table();
+    const { posTable, qdsTable } = await table.GetTable(TableDataType.All);
+    const payment = qdsTable.payments.find(({ userToken }) => userToken === table.UserToken);
+    return itemsToPay(posTable.items, payment && (payment.items ?? []));
   }
 
   private basketGoods(): OrderGoods {

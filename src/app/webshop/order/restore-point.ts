@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { filter, fromEvent, Observable } from 'rxjs';
 import type { WebShopMode } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
+import { productType } from '../../core/product-features';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import type { BasketItemViewModel } from '../rules/basket-item';
 import { OrderPlace, OrderState, TrinkgeldInputMethod } from './order-state';
@@ -30,6 +31,35 @@ export interface WebshopBasketRestorePoint extends Omit<
   fixedBasket: boolean;
 }
 
+/** Both unset: no order. */
+interface Stored {
+  point?: WebshopBasketRestorePoint;
+  time?: string;
+}
+
+const noteKey = () => `${basketKey}-${productType()}`;
+
+/** A closing page cannot wait for the database. What it was writing is noted where no wait is. */
+function leaveNote(stored: Stored | undefined): void {
+  try {
+    if (stored) {
+      localStorage.setItem(noteKey(), JSON.stringify(stored));
+    } else {
+      localStorage.removeItem(noteKey());
+    }
+  } catch {
+    // Some browsers keep nothing.
+  }
+}
+
+function readNote(): Stored | null {
+  try {
+    return JSON.parse(localStorage.getItem(noteKey()) ?? 'null');
+  } catch {
+    return null;
+  }
+}
+
 /** An unreadable time counts as long ago. */
 export function isFresh(savedAt: string | undefined, now: Date): boolean {
   return !!savedAt && now.getTime() < new Date(savedAt).getTime() + lifetime;
@@ -40,6 +70,7 @@ export function isFresh(savedAt: string | undefined, now: Date): boolean {
 export class RestorePoint {
   private readonly environment = inject(CoreCOMService).environment;
   private readonly state = inject(OrderState);
+  private writing?: Stored;
   private pendingSave?: ReturnType<typeof setTimeout>;
 
   /** Another tab has written or removed the order. */
@@ -54,37 +85,33 @@ export class RestorePoint {
         this.pendingSave ??= setTimeout(() => this.savePending());
       }
     });
-    fromEvent(window, 'pagehide').subscribe(() => this.savePending());
+    fromEvent(window, 'pagehide').subscribe(() => {
+      this.savePending();
+      if (this.writing) {
+        leaveNote(this.writing);
+      }
+    });
   }
 
   /** Resolves once the device has it, or has failed to take it. */
-  async save(): Promise<void> {
-    this.dropPendingSave();
-    if (this.state.lines().length) {
-      // The name of the time zone in brackets is no part of a date text.
-      const time = String(new Date()).replace(/ \(.*/, '');
-      await this.settle(
-        this.valueStorage.set(hive, basketKey, this.compose()),
-        this.valueStorage.set(hive, timeKey, time),
-      );
-    } else {
-      await this.remove();
-    }
+  save(): Promise<void> {
+    // The name of the time zone in brackets is no part of a date text.
+    const time = String(new Date()).replace(/ \(.*/, '');
+    return this.write(this.state.lines().length ? { point: this.compose(), time } : {});
   }
 
   remove(): Promise<void> {
-    return this.settle(
-      this.valueStorage.remove(hive, basketKey),
-      this.valueStorage.remove(hive, timeKey),
-    );
+    return this.write({});
   }
 
-  readTime(): Promise<string | undefined> {
-    return this.valueStorage.get(hive, timeKey);
+  async readTime(): Promise<string | undefined> {
+    const note = readNote();
+    return note ? note.time : this.valueStorage.get(hive, timeKey);
   }
 
-  read(): Promise<WebshopBasketRestorePoint | undefined> {
-    return this.valueStorage.get(hive, basketKey);
+  async read(): Promise<WebshopBasketRestorePoint | undefined> {
+    const note = readNote();
+    return note ? note.point : this.valueStorage.get(hive, basketKey);
   }
 
   /** Whether a stored order is this tab's own, whichever hours either tab was looking at. */
@@ -113,8 +140,17 @@ export class RestorePoint {
   }
 
   /** The storage logs what it could not write, and the order goes on. */
-  private async settle(...writes: Promise<void>[]): Promise<void> {
-    await Promise.allSettled(writes);
+  private async write(stored: Stored): Promise<void> {
+    const { valueStorage } = this;
+    const put = (key: string, value: unknown) =>
+      value ? valueStorage.set(hive, key, value) : valueStorage.remove(hive, key);
+    this.dropPendingSave();
+    this.writing = stored;
+    await Promise.allSettled([put(basketKey, stored.point), put(timeKey, stored.time)]);
+    if (this.writing === stored) {
+      this.writing = undefined;
+      leaveNote(undefined);
+    }
   }
 
   private compose(): WebshopBasketRestorePoint {

@@ -281,3 +281,31 @@ it('takes over a basket that was put together elsewhere, and locks it', async ()
   order.UseFixedBasket('token', 'hash');
   await vi.waitFor(() => expect(shop.pages.at(-1)).toBe('/fixedBasketError/0'));
 });
+
+it('keeps a piece at the customer’s own price apart from an older one', async () => {
+  shop.company.products[0]['prices'] = [
+    { pe: 1, price: 12 },
+    { pe: 4, price: 10 },
+  ];
+  await shop.choose(WebShopMode.TakeAway);
+  await order.addItemToShippingCart(101, 1);
+  shop.customer.record = { fname: 'Ada', pe: 4 };
+  TestBed.inject(UserHelperService).SetIsRegistered(true);
+  await order.onUserChange();
+  await order.addItemToShippingCart(101, 1);
+  await order.addItemToShippingCart(101, 1);
+  expect(lines()).toEqual(['1 Pizza', '2 Pizza']);
+  expect(order.getBasketSumDiscounted()).toBe(32);
+});
+
+it('drops the discount of a customer who is gone; the tip follows unless it was typed', async () => {
+  await shop.choose(WebShopMode.TakeAway);
+  await order.addItemToShippingCart(101, 1, { count: 2 });
+  order.setDiscounts({ userDiscount: 50 });
+  expect([order.getBasketSumDiscounted(), order.trinkgeldValue]).toEqual([9.5, 1]);
+  await reloadAfter(0);
+  expect([order.getBasketSumDiscounted(), order.trinkgeldValue]).toEqual([19, 1.9]);
+  order.setTrinkgeldAmount(1.23);
+  await reloadAfter(0);
+  expect(order.trinkgeldValue).toBe(1.23);
+});

@@ -1,5 +1,6 @@
 import { Ordertype, WebShopMode } from '../../core/enumerations';
 import { CoreUtils } from '../../core/utilities/core-utils';
+import type { PosTableItem, PosTableItemExtra, TablePaymentItem } from '../../server/table-records';
 import type {
   DeliveryAddressViewModel,
   WebshopOrderDataViewModel,
@@ -94,29 +95,6 @@ export interface AddPurchaseOrderDataModel {
 export interface PartialPayment {
   amount: number;
   code: string;
-}
-
-/** What an order reads of an item on the table's bill. Prices are in cents. */
-export interface BilledItem {
-  id: number;
-  productID: number;
-  amount: number;
-  price: number;
-  /** Before the discount. */
-  orgprice: number;
-  /** In hundredths of a percent. */
-  vat: number;
-  FT: string;
-  usingType: number;
-  validDate_YMD?: number | null;
-  extras?: readonly { productID: number; amount: number }[] | null;
-}
-
-/** How many pieces of a billed item a guest has chosen to pay. */
-export interface ChosenItem {
-  id: number;
-  prod_id: number | string;
-  amount: number;
 }
 
 /** What is ordered or paid, and what it comes to without the tip. */
@@ -240,10 +218,10 @@ export function goodsOfBasket(
 }
 
 /** Copies of the billed items, each with the count to pay. Throws when the bill has changed. */
-export function itemsToPay<Item extends BilledItem>(
-  bill: readonly Item[],
-  choice: readonly ChosenItem[] | undefined,
-): Item[] {
+export function itemsToPay(
+  bill: readonly PosTableItem[],
+  choice: readonly TablePaymentItem[] | undefined,
+): PosTableItem[] {
   const mismatch = new Error('Payment item not found in pos items to pay');
   if (!choice) {
     throw mismatch;
@@ -253,19 +231,19 @@ export function itemsToPay<Item extends BilledItem>(
     if (!item || Number(item.productID) !== Number(prod_id) || item.amount < amount) {
       throw mismatch;
     }
-    return Object.assign(CoreUtils.GetCopy(item), { amount });
+    return { ...CoreUtils.GetCopy(item), amount };
   });
 }
 
 export function mapInHousePOSTableItemExtraToAddPurchaseOrderItemExtraDataModel(
-  extra: Pick<BilledItem, 'productID' | 'amount'>,
+  extra: PosTableItemExtra,
 ): AddPurchaseOrderItemExtraDataModel {
   return { product_extra_id: extra.productID, count: extra.amount };
 }
 
 /** Such items carry the ids of the point of sale, not those of the shop. */
 export function mapInHousePOSTableItemToAddPurchaseOrderItemDataModel(
-  item: BilledItem,
+  item: PosTableItem,
 ): UnnumberedItem {
   return {
     product_id: item.productID,
@@ -281,12 +259,12 @@ export function mapInHousePOSTableItemToAddPurchaseOrderItemDataModel(
 }
 
 export function mapInHousePOSTableItemsToAddPurchaseOrderItemDataModels(
-  items: readonly BilledItem[],
+  items: readonly PosTableItem[],
 ): AddPurchaseOrderItemDataModel[] {
   return numbered(items.map(mapInHousePOSTableItemToAddPurchaseOrderItemDataModel));
 }
 
-export function getVatStatsFromInHouseOrder(items: readonly BilledItem[]): VatStat[] {
+export function getVatStatsFromInHouseOrder(items: readonly PosTableItem[]): VatStat[] {
   const lines = items.map(({ price, amount, vat }) => ({
     price: centsToCurrency(price),
     deposit: 0,
@@ -296,7 +274,7 @@ export function getVatStatsFromInHouseOrder(items: readonly BilledItem[]): VatSt
   return vatStatsOf(lines, 0, 0);
 }
 
-export function goodsOfTable(items: readonly BilledItem[]): OrderGoods {
+export function goodsOfTable(items: readonly PosTableItem[]): OrderGoods {
   return {
     items: mapInHousePOSTableItemsToAddPurchaseOrderItemDataModels(items),
     baseprice: roundedSum(items, ({ orgprice, amount }) => centsToCurrency(orgprice) * amount),
