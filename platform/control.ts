@@ -13,8 +13,8 @@ import {
 } from './check.ts';
 import type { ContentSeed } from './data/index.ts';
 import { sendJson, type Handler } from './exchange.ts';
-import { steerTables } from './hub.ts';
 import type { Platform } from './platform.ts';
+import { steerTables } from './tables/steering.ts';
 import { voucherNumber } from './api/vouchers.ts';
 
 export interface LoggedRequest {

@@ -2,8 +2,8 @@ import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { setTimeout as wait } from 'node:timers/promises';
 import { WebSocketServer, type WebSocket } from 'ws';
-import { filled, integer, listOf, number, optional, record, Refusal, text } from './check.ts';
-import { sendJson, type Exchange, type Handler } from './exchange.ts';
+import { filled, integer, listOf, record, Refusal } from './check.ts';
+import { sendJson, type Exchange } from './exchange.ts';
 import { randomToken } from './sign-ins.ts';
 
 /** A guest's device at the hub. */
@@ -49,6 +49,8 @@ export class Hub {
   readonly scripted: ScriptedResult[] = [];
   /** What each token was given out for. */
   readonly tokens = new Map<string, { location: number; key: string }>();
+  /** How many of the next connections are refused; until then no lost line comes back either. */
+  refusals = 0;
   private readonly server = new WebSocketServer({ noServer: true });
   private messageCount = 0;
 
@@ -97,6 +99,10 @@ export class Hub {
   }
 
   private open(location: number): object {
+    if (this.refusals > 0) {
+      this.refusals--;
+      throw new Refusal(503, 'The hub takes no connection', 0);
+    }
     const token = randomToken();
     const id = randomToken();
     this.connections.set(token, { id, location });
@@ -117,6 +123,10 @@ export class Hub {
   /** Takes the line that a device opens. */
   accept(request: IncomingMessage, socket: Duplex, head: Buffer): void {
     const url = new URL(request.url ?? '/', 'http://hub');
+    if (this.refusals > 0 && url.pathname.endsWith('/reconnect')) {
+      socket.end('HTTP/1.1 503 Service Unavailable\r\n\r\n');
+      return;
+    }
     let connection: HubConnection;
     try {
       this.permission(url);
@@ -155,31 +165,33 @@ export class Hub {
   private async reply(connection: HubConnection, line: WebSocket, message: string): Promise<void> {
     const { M: method, A: args, I: id } = call(JSON.parse(message), 'The call');
     this.calls.push({ at: Date.now(), connection: connection.id, method, args });
-    const answer =
-      (await this.scriptedAnswer(method)) ?? (await this.ask(method, connection, args));
-    line.send(JSON.stringify({ I: String(id), ...answer }));
+    const { delay, result, error } = this.takeScript(method) ?? {};
+    const scripted = error === undefined ? result !== undefined && { R: result } : { E: error };
+    // With a delay alone the call is carried out at once, and only its answer is late.
+    const answer = scripted || this.ask(method, connection, args);
+    const text = JSON.stringify({ I: String(id), ...answer });
+    if (delay) {
+      await wait(delay);
+    }
+    line.send(text);
   }
 
-  private async scriptedAnswer(method: string): Promise<HubAnswer | undefined> {
+  private takeScript(method: string): ScriptedResult | undefined {
     const index = this.scripted.findIndex((script) => script.method === method);
-    if (index === -1) {
-      return undefined;
-    }
     const script = this.scripted[index];
-    if (--script.times === 0) {
+    if (script && --script.times === 0) {
       this.scripted.splice(index, 1);
     }
-    await wait(script.delay ?? 0);
-    return script.error === undefined ? { R: script.result } : { E: script.error };
+    return script;
   }
 
-  private async ask(name: string, connection: HubConnection, args: unknown[]): Promise<HubAnswer> {
+  private ask(name: string, connection: HubConnection, args: unknown[]): HubAnswer {
     try {
       const method = this.methods.get(name);
       if (!method) {
         throw new Error('There is no such method');
       }
-      return { R: await method(connection, ...args) };
+      return { R: method(connection, ...args) };
     } catch (error) {
       const { message } = error as Error;
       console.error(`Hub method ${name}: ${message}`);
@@ -209,53 +221,3 @@ export class Hub {
 }
 
 const tokenOf = ({ searchParams }: URL) => searchParams.get('connectionToken') ?? '';
-
-const order = record({
-  location: optional(integer),
-  event: optional(filled),
-  args: optional(listOf((value) => value)),
-  drop: optional((value) => value === true),
-  method: optional(filled),
-  times: optional(integer),
-  delay: optional(number),
-  result: (value) => value,
-  error: optional(text),
-});
-
-/**
- * Shows the devices at the hub and what they have called. A posted order sends an event to those of
- * a location, drops their lines, or scripts the next results of a method.
- */
-export const steerTables: Handler = ({ platform: { hub }, request, response, body }) => {
-  if (request.method === 'GET') {
-    const connections = [...hub.connections.values()].map(({ id, location, socket }) => ({
-      id,
-      location,
-      isOpen: socket !== undefined,
-    }));
-    return sendJson(response, { connections, calls: hub.calls });
-  }
-  const {
-    location,
-    event,
-    args = [],
-    drop,
-    method,
-    times = 1,
-    ...script
-  } = order(body, 'The body');
-  for (const connection of hub.connections.values()) {
-    if (location === undefined || location === connection.location) {
-      if (event !== undefined) {
-        hub.send(connection, event, ...args);
-      }
-      if (drop) {
-        hub.drop(connection);
-      }
-    }
-  }
-  if (method !== undefined) {
-    hub.scripted.push({ method, times, ...script });
-  }
-  sendJson(response, {});
-};

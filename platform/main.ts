@@ -24,13 +24,26 @@ Steering      POST /control/reset      the demo company as shipped
               POST /control/answers    {path, times?, delay?, status?, body?, drop?} for the next ones
               POST /control/customers  {mail, password, activated?, record?}
               POST /control/vouchers   {cardnumber, balance?, balance_bonus?, discount_bonus?}
-              GET  /control/tables     devices at the table hub and what they have called
-              POST /control/tables     {location?, event, args?}, {location?, drop: true} or
-                                       {method, times?, delay?, result?, error?}
               GET  /control/bridge     the kiosk's bridge: its port, and the frames it took or refused
               POST /control/bridge     {running?, port?, automatic?, pace?, location?, send?: [frames]}
               POST /control/tokens     {seconds?} that new sign-ins last
-              GET, POST /control/device and /control/tables: the simulated phone, the table hub`;
+              GET, POST /control/device: the simulated phone
+
+Tables        Codes are BRI, a location and a table: BRI471101 to BRI471112, BRI472101 … Below,
+              CODE is that of a table or a group, GUEST a user token, and a dish is
+              {name, price in cents, amount?, product_id?, vat?, menu_course?, freetext?, owner?}
+              GET  /control/tables         tables, devices and their calls, service calls, notices
+              POST /control/tables         {kitchen?, pos?} switch these on and off
+                                           {refuse: n} connections, {drop: true, forget?} lines
+                                           {event, args?, location?} to the devices
+                                           {method, times?, delay?, result?, error?} for the next calls
+              POST /control/tables/seat    {code, nickname, group_name?} seats a guest
+              POST /control/tables/call    {guest, method, args?} calls the hub as that guest
+              POST /control/tables/basket  {guest, dishes}
+              POST /control/tables/items   {code, dishes} puts them on the bill
+              POST /control/tables/state   {code, state, ids?, at?: {ymd, hms}}; 30 is ready
+              POST /control/tables/pay     {guest} pays what the guest has selected
+              POST /control/tables/close   {code}`;
 
 const starts: Record<string, string> = {
   webshop: 'webshop/',
@@ -78,5 +91,6 @@ if (quiet) {
       `${product.padEnd(8)} ${home}${starts[product]}${isBuilt ? '' : `  (first: npm run build -- ${product})`}`,
     );
   }
+  console.log(`Sit down with the table code BRI472101, or: ${home}?type=QRcodescanner&QRcode=BRI472101`);
   console.log(`Sign in as emma@brivola.example, lecker123. More: npm run platform -- --help`);
 }

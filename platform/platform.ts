@@ -8,6 +8,8 @@ import { Phones } from './device/device.ts';
 import { Hub } from './hub.ts';
 import { Mailbox } from './mailbox.ts';
 import { SignIns } from './sign-ins.ts';
+import { tableMethods } from './tables/methods.ts';
+import { Tables } from './tables/tables.ts';
 import { Vouchers } from './vouchers.ts';
 import { demoVouchers } from './data/loyalty.ts';
 
@@ -21,11 +23,15 @@ export class Platform {
   readonly mailbox = new Mailbox();
   readonly phones = new Phones();
   readonly hub = new Hub();
+  readonly tables = new Tables(this.content, this.hub);
   readonly requests: LoggedRequest[] = [];
   readonly scripted: ScriptedAnswer[] = [];
 
   /** `home` is the address at which it is served. */
   constructor(home: string) {
+    for (const [name, method] of Object.entries(tableMethods(this.tables))) {
+      this.hub.methods.set(name, method);
+    }
     demoCompany(home).forEach((seed) => this.content.put(seed));
     demoVouchers.forEach((voucher) => this.vouchers.issue(voucher));
     for (const { content, ...customer } of demoCustomers()) {

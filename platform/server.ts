@@ -3,6 +3,7 @@ import { text } from 'node:stream/consumers';
 import { setTimeout as wait } from 'node:timers/promises';
 import { renewTokens } from './api/account.ts';
 import { Caller } from './api/endpoint.ts';
+import { openInvitation } from './api/groups.ts';
 import { endpoints } from './api/index.ts';
 import { Bridge } from './bridge/bridge.ts';
 import { Refusal } from './check.ts';
@@ -29,6 +30,7 @@ const routes: Record<string, Handler> = {
   '/api/': answerApi,
   // The picture library takes a while to load, and the start should not wait for it.
   '/ImageHandler.ashx': async (exchange) => (await import('./images.ts')).sendImage(exchange),
+  '/group/': openInvitation,
   '/signalr/': (exchange) => exchange.platform.hub.answer(exchange),
   // The debug screen only looks whether the push service is there.
   '/push/api/notification/': ({ response }) => sendJson(response, {}),

@@ -2,6 +2,7 @@ import { accountEndpoints } from './account.ts';
 import { checkoutEndpoints } from './checkout.ts';
 import { contentEndpoints } from './content.ts';
 import type { Endpoints } from './endpoint.ts';
+import { groupEndpoints } from './groups.ts';
 import { guestEndpoints } from './guest.ts';
 import { orderEndpoints } from './order.ts';
 import { voucherEndpoints } from './vouchers.ts';
@@ -11,6 +12,7 @@ export const endpoints: Endpoints = {
   ...accountEndpoints,
   ...checkoutEndpoints,
   ...contentEndpoints,
+  ...groupEndpoints,
   ...guestEndpoints,
   ...orderEndpoints,
   ...voucherEndpoints,

@@ -1,10 +1,12 @@
 import type { Account } from '../accounts.ts';
 import type { Caller } from '../api/endpoint.ts';
 import { Refusal } from '../check.ts';
+import type { PayingSeat, TablePayment } from '../tables/tables.ts';
 import type { VoucherCard } from '../vouchers.ts';
 import { agreeingLines } from './add-up.ts';
 import { PriceList } from './price-list.ts';
 import { kinds, uses, type Line, type PurchaseOrder } from './purchase-order.ts';
+import { checkBasket, chosenLines } from './table-lines.ts';
 
 /** An order that the platform has added up and found right. */
 export interface Bill {
@@ -19,7 +21,7 @@ export interface Bill {
   card?: VoucherCard;
   /** The customer's own, which bought credit goes to. */
   ownCard?: VoucherCard;
-  table?: { table_name: string; settle(order: PurchaseOrder): void };
+  table?: TablePayment;
 }
 
 const paymentKeys = {
@@ -39,8 +41,8 @@ function paymentsOf({ ordertype, settings }: PriceList): string[] {
 }
 
 /** Refuses an order with which anything is wrong. */
-export function billOf(order: PurchaseOrder, seat: object | null, caller: Caller): Bill {
-  const { content, vouchers, orders } = caller.platform;
+export function billOf(order: PurchaseOrder, seat: PayingSeat | null, caller: Caller): Bill {
+  const { content, vouchers, orders, tables } = caller.platform;
   const location = content.all(4).find(({ tes_cus_nr }) => tes_cus_nr === order.location);
   if (!location) {
     throw new Refusal(400, `There is no location ${order.location}`);
@@ -65,10 +67,14 @@ export function billOf(order: PurchaseOrder, seat: object | null, caller: Caller
   const prices = new PriceList(content, order);
   const { pe = -1, discount = 0 } = customer?.record ?? {};
   const withCard = (used?: VoucherCard) => Math.max(discount, used?.discount_bonus ?? 0);
-  const ways =
-    prices.kind === kinds.table
-      ? prices.ways(-1, [0])
-      : prices.ways(pe, [withCard(ownCard), withCard(card), discount]);
+  const table = seat ? tables.checkPayment(seat, order.location) : undefined;
+  const paysBill = table && prices.settings.order_inhouse_without_payment;
+  if (table && !paysBill) {
+    checkBasket(order, table);
+  }
+  const ways = paysBill
+    ? [chosenLines(order, table)]
+    : prices.ways(pe, [withCard(ownCard), withCard(card), discount]);
   return {
     order,
     kind: prices.kind,
@@ -78,5 +84,6 @@ export function billOf(order: PurchaseOrder, seat: object | null, caller: Caller
     customer,
     card,
     ownCard,
+    table,
   };
 }

@@ -154,7 +154,7 @@ export class Orders {
       return false;
     }
     try {
-      table?.settle(order);
+      table?.settle();
     } catch (error) {
       if (error instanceof Refusal) {
         return false;

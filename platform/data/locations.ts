@@ -40,6 +40,7 @@ export interface Restaurant {
   serves?: Section[];
   hours: Week;
   deliveryHours?: Week;
+  tableHours?: Week;
   specialDays?: SpecialDays[];
   /** Postal code, town, least order and fee; none: delivered everywhere. */
   areas?: [zip: string, city: string, minimum: number, fee: number][];
@@ -218,6 +219,8 @@ export const restaurants: Restaurant[] = [
     phone: '+49 30 23125121',
     offers: everything,
     hours: { 1: '9-23', 6: '10-24', 7: '10-23' },
+    // Its tables can be tried at any hour.
+    tableHours: { 1: '5-4:59' },
     areas: [
       ['10115', 'Berlin', 15, 2.9],
       ['10117', 'Berlin', 20, 3.9],
@@ -285,7 +288,7 @@ export function locations(home: string): ContentSeed {
       mail: position ? `${id}@brivola.example` : '',
       homepage: `${home}web/`,
       open_days: allOrdertypes.flatMap((type) =>
-        openDays(type, type === 2 ? (place.deliveryHours ?? hours) : hours),
+        openDays(type, { 2: place.deliveryHours, 3: place.tableHours }[type] ?? hours),
       ),
       latitude: position?.[0] ?? 0,
       longitude: position?.[1] ?? 0,

@@ -252,7 +252,7 @@ function tableCodes(location: number) {
     const number = String(index + 1).padStart(2, '0');
     return {
       qrCode: `BRI${location}${number}`,
-      tableNr: index + 1,
+      tableNr: String(index + 1),
       tableName: index < 8 ? `Tisch ${index + 1}` : `Terrasse ${index - 7}`,
     };
   });
