@@ -1,13 +1,4 @@
-import {
-  between,
-  filled,
-  integer,
-  listOf,
-  oneOf,
-  record,
-  text,
-  type Check,
-} from '../check.ts';
+import { between, filled, integer, listOf, oneOf, record, text, type Check } from '../check.ts';
 import type { Stamp } from '../stamps.ts';
 
 export const status = { error: -1, okay: 0, fail: 1 };
