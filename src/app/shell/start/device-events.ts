@@ -71,6 +71,10 @@ export class DeviceEvents {
       // Only a table link is worth loading the table's code for.
       .pipe(filter((link) => link.includes('type=QRcodescanner')))
       .subscribe((link) => void this.tableSummary.expect(this.openLink(link)));
+    events.externIntent
+      // In browsers a payment returns by the start address, which is read elsewhere.
+      .pipe(filter((link) => this.environment.client.isMobile && link.includes('type=checkout')))
+      .subscribe((link) => void this.returnFromPayment(link));
     this.synchronize();
   }
 
@@ -116,16 +120,20 @@ export class DeviceEvents {
 
   private async openLink(link: string): Promise<void> {
     try {
-      // In browsers a payment returns by the start address, which is read elsewhere.
-      if (this.environment.client.isMobile && /[/&]type=checkout\b/.test(link)) {
-        const payments = await this.features.paymentReturn();
-        return await this.overlay.during(payments.onExternIntent(link));
-      }
       const table = await this.features.inHouseOrder();
       await this.overlay.during(table.onExternIntent(link));
     } catch (error) {
       const text = 'inHouseOrderService.onExternIntent(catch)';
       this.log.error('AppComponent.ngOnInit', text, error);
+    }
+  }
+
+  private async returnFromPayment(link: string): Promise<void> {
+    try {
+      const payments = await this.features.paymentReturn();
+      await this.overlay.during(payments.onExternIntent(link));
+    } catch (error) {
+      this.log.error('AppComponent.ngOnInit', 'paymentReturn.onExternIntent(catch)', error);
     }
   }
 

@@ -1,0 +1,460 @@
+import type { Page } from '@playwright/test';
+import type { ShopSettings } from '../platform/checkout/price-list.ts';
+import { expectAccessible } from './fixtures/accessibility.ts';
+import {
+  arriveOnFriday,
+  beginOrder,
+  cash,
+  chooseMethod,
+  continueButton,
+  dish,
+  expectStep,
+  expectThanks,
+  fillBasket,
+  fridayNoon,
+  passBasket,
+  passCustomerData,
+  payButton,
+  payOutside,
+} from './fixtures/ordering.ts';
+import { signIn } from './fixtures/steps.ts';
+import { storedValues } from './fixtures/stored-values.ts';
+import { expect, test, type Platform } from './fixtures/test.ts';
+
+const more = /^Weitere Zahlungsmöglichkeiten/;
+const tenEuros = '100000000000000010';
+
+const failure = (page: Page) => page.getByText('Fehlgeschlagen', { exact: true }).last();
+const overlay = (page: Page) => page.locator('overlayspinner');
+const sums = (page: Page) => page.locator('qd-paymentsums');
+const useVoucher = (page: Page) => page.getByRole('checkbox', { name: /^Gutschein verwenden/ });
+const outcomes = async (platform: Platform) =>
+  (await platform.orders()).map(({ method, done }) => `${method} ${done}`);
+
+/** A pizza and a cookie for pickup: 13,40 € with the tip. */
+async function orderLunch(page: Page): Promise<void> {
+  await fillBasket(page, [dish.pizza, dish.cookie]);
+  await goToPayment(page);
+}
+
+async function goToPayment(page: Page): Promise<void> {
+  await passBasket(page);
+  await passCustomerData(page);
+  await expect(payButton(page)).toBeVisible();
+}
+
+async function reachPayment(page: Page): Promise<void> {
+  await beginOrder(page, 1);
+  await orderLunch(page);
+}
+
+async function jumpTo(page: Page, address: string): Promise<void> {
+  await page.goto(address);
+  await expect(page).toHaveURL(/#\/menu(group|detail)/);
+}
+
+async function reachPaymentOnPhone(page: Page, device: string): Promise<void> {
+  await page.clock.setFixedTime(fridayNoon);
+  await jumpTo(page, `app/?device=${device}&type=jump&ser=1&loc=4711`);
+  await orderLunch(page);
+}
+
+async function enterCode(page: Page, code: string): Promise<void> {
+  const field = page.getByRole('textbox', { name: /^Gutscheincode/ });
+  await field.fill(code);
+  await field.press('Enter');
+}
+
+async function payWith(page: Page, method: string | RegExp): Promise<void> {
+  await chooseMethod(page, method);
+  await payButton(page).click();
+}
+
+async function payByCard(page: Page, number: string): Promise<void> {
+  await page.getByRole('textbox', { name: 'Kartennummer' }).fill(number);
+  await page.getByRole('button', { name: /mit Karte zahlen/ }).click();
+}
+
+async function backend(page: Page, path: string, data: object) {
+  return (await page.request.post(`api/${path}`, { data })).json();
+}
+
+async function changeSettings(
+  page: Page,
+  platform: Platform,
+  change: (settings: ShopSettings) => void,
+) {
+  const since = { changes_since_ymd: 19000101, changes_since_hms: 0 };
+  const { settings } = (await backend(page, 'webshop/GetNewWebshopSettings2', since)).data;
+  change(settings[0]);
+  await platform.records(1013, settings);
+}
+
+const offerWallee = (page: Page, platform: Platform) =>
+  changeSettings(page, platform, (settings) =>
+    Object.assign(settings, { has_adyen: false, has_wallee: true }),
+  );
+
+test('a typed voucher pays a part, cash the rest, and the platform takes no wrong sum', async ({
+  page,
+  platform,
+}) => {
+  await platform.voucher(tenEuros, { balance: 10 });
+  await reachPayment(page);
+  await expect(sums(page)).toHaveText(
+    /Summe\s*12,80\s€\s*Trinkgeld\s*0,60\s€\s*Total\s*13,40\s€\s*MwSt\. 7% \( 12,80\s€ \)\s*0,84\s€/,
+  );
+
+  await enterCode(page, tenEuros.slice(1));
+  await expect(page.getByText('Gutschein-Code muss eine 18-stellige Nummer sein')).toBeVisible();
+  expect(await platform.requests('webvoucher/GetWebVoucherForLocation')).toEqual([]);
+  await enterCode(page, '999999999999999999');
+  await expect(page.getByText('Kein gültiger Gutschein konnte gefunden werden')).toBeVisible();
+  await expectAccessible(page);
+
+  await enterCode(page, tenEuros);
+  await expect(useVoucher(page)).toHaveAccessibleName(/Nr\. 1\d+\) hat einen Wert von 10,00\s€/);
+  await expect(sums(page)).not.toContainText('Webgutschein');
+  await useVoucher(page).check();
+  await expect(sums(page)).toHaveText(/Webgutschein\s*-10,00\s€\s*Zu zahlender Betrag\s*3,40\s€/);
+  await expect(payButton(page)).toBeDisabled();
+
+  // An order that is handed over anew still names the voucher.
+  await page.getByRole('textbox', { name: /Anmerkungen/ }).fill('Bitte ohne Tüte');
+  await page.locator('qd-subheader').getByRole('button').first().click();
+  await continueButton(page).click();
+  await useVoucher(page).check();
+  await payWith(page, cash);
+  await expectThanks(page);
+
+  const [{ body }] = await platform.requests('checkout/MakeCashPayment');
+  expect(body).toMatchObject({ data_json: 'null', ih_data: null, device: 'browser' });
+  expect(body.order).toMatchObject({
+    paymentAmount: 3.4,
+    partialPaymentAmount: 10,
+    partialpaymentInfo: tenEuros,
+    comment: 'Bitte ohne Tüte',
+  });
+
+  const plain = { paymentAmount: 13.4, partialPaymentAmount: 0, partialpaymentInfo: '' };
+  const [pizza, cookie] = body.order.items;
+  for (const [change, complaint] of [
+    [{}, 'No voucher of that number covers 10'],
+    [{ ...plain, items: [{ ...pizza, count: 2 }, cookie] }, 'baseprice should be 22.7'],
+    [{ ...plain, discountTotal: 1 }, 'discountTotal should be 0'],
+    [{ ...plain, tip: 0.7 }, 'grossprice should be 13.5'],
+    [{ ...plain, paymentAmount: 3.4 }, 'paymentAmount should be 13.4'],
+    [
+      { ...plain, vat: 0.9, vatStats: [{ percent: 7, assessedAmount: 12.8, vat: 0.9 }] },
+      'VAT at 7',
+    ],
+  ] as const) {
+    const order = { ...body.order, ...change };
+    const { status } = await backend(page, 'checkout/MakeCashPayment', { ...body, order });
+    expect(status).toContain(complaint);
+  }
+  expect(await outcomes(platform)).toEqual(['tr_cash Authorised']);
+});
+
+test('a customer’s voucher that covers all beats the tick, once, and cannot buy vouchers', async ({
+  page,
+  platform,
+}) => {
+  await platform.voucher(tenEuros, { balance: 10, balance_bonus: 10 });
+  await platform.customer('mia@post.example', 'geheim123', {
+    record: {
+      fname: 'Mia',
+      name: 'Brandt',
+      telephone_mobile: '+491713920040',
+      card_number: tenEuros,
+    },
+  });
+  await arriveOnFriday(page, 'webshop/');
+  await signIn(page, 'mia@post.example', 'geheim123');
+  await jumpTo(page, 'webshop/?type=jump&ser=1&loc=4711');
+  await fillBasket(page, [dish.pizza, dish.cookie]);
+  await passBasket(page);
+  await passCustomerData(page, {});
+  await expect(sums(page)).toHaveText(/Zu zahlender Betrag\s*0,00\s€/);
+  await expect(payButton(page)).toBeEnabled();
+
+  await chooseMethod(page, 'PayPal');
+  await platform.answer('checkout/MakeWebvoucherPayment', { delay: 200 });
+  await payButton(page).focus();
+  await payButton(page).dblclick();
+  await page.keyboard.press('Enter');
+  await expectThanks(page);
+  await expect(page.getByText(/1 Punkt/).first()).toBeVisible();
+  expect(await outcomes(platform)).toEqual(['tr_webvoucher Authorised']);
+
+  await jumpTo(page, 'webshop/?type=jump&ser=8&loc=4711');
+  await fillBasket(page, [dish.voucher]);
+  await passBasket(page);
+  await passCustomerData(page, {});
+  await expect(page.getByText(`Dein Gutschein hat die Nummer ${tenEuros}`)).toBeVisible();
+  await payOutside(page);
+  await expectThanks(page);
+  expect((await platform.orders())[1].order).toMatchObject({ paymentAmount: 25 });
+
+  const lookUp = { web_voucher_number: tenEuros, location: 4711 };
+  const { data } = await backend(page, 'webvoucher/GetWebVoucherForLocation', lookUp);
+  expect(data).toMatchObject({ balance: 6.6, balance_bonus: 0 });
+});
+
+test('no failure orders twice or leaves the guest without a way on', async ({ page, platform }) => {
+  await changeSettings(
+    page,
+    platform,
+    ({ ordertypes }) => (ordertypes[0]['use_accounting'] = true),
+  );
+  await beginOrder(page, 1);
+  await fillBasket(page, [dish.pizza, dish.cookie]);
+  await passBasket(page);
+  await platform.answer('checkout/GetPaymentMethods', { status: 500, body: { code: 500 } });
+  await passCustomerData(page);
+  await expect(failure(page)).toBeVisible();
+  await page.getByRole('button', { name: 'Erneut versuchen' }).click();
+
+  await platform.answer('checkout/MakeCashlessPayment', { status: 409, body: { code: 409 } });
+  await payWith(page, /Bargeldlos/);
+  await expect(page.getByRole('dialog')).toContainText('Der Bestellvorgang konnte nicht');
+  await page.getByRole('dialog').getByRole('button').click();
+
+  const action = { done: 'DoAction', order_id: '1', action_json: '{"url":"http://127.9.9.9/"}' };
+  await platform.answer('checkout/MakePayPalPayment', { body: { data: action } });
+  await expect(failure(page)).toBeHidden();
+  await payWith(page, 'PayPal');
+  await expect(failure(page)).toBeVisible();
+  await expect(overlay(page)).toBeHidden();
+
+  // The backend takes the order, and its answer is lost.
+  await page.route('**/MakeCashlessPayment', (route) => route.fetch().then(() => route.abort()));
+  await payWith(page, /Bargeldlos/);
+  await page.getByRole('dialog').getByRole('button').click();
+  expect(await outcomes(platform)).toEqual(['tr_cashless Authorised']);
+  expect(await storedValues(page)).toHaveProperty('WebshopBasket.shippingCartItems.length', 2);
+
+  // The guest has lingered; paying again is on purpose.
+  await page.clock.setFixedTime(new Date('2026-12-18T13:07:00'));
+  await payWith(page, 'Auf Rechnung');
+  await page.locator('qd-setnewordertimedialog').getByRole('button', { name: 'Weiter' }).click();
+  await expectThanks(page);
+  const [, { method, order }, ...others] = await platform.orders();
+  expect([method, others]).toEqual(['tr_mpa', []]);
+  expect(order).toMatchObject({ wantedHandoverDate: -20261218, wantedHandoverTime: 133000 });
+});
+
+test('a basket that one tab is paying cannot be paid in another', async ({
+  page,
+  context,
+  platform,
+}) => {
+  await reachPayment(page);
+  const other = await context.newPage();
+  await other.clock.setFixedTime(fridayNoon);
+  await other.goto('webshop/#/webshop');
+  await goToPayment(other);
+  await chooseMethod(other, cash);
+
+  let answer = () => {};
+  const held = new Promise<void>((resolve) => (answer = resolve));
+  await page.route('**/MakeCashPayment', (route) => held.then(() => route.continue()));
+  const sent = page.waitForRequest('**/MakeCashPayment');
+  await payWith(page, cash);
+  await sent;
+  await payButton(other).click();
+  await expect(failure(other)).toBeVisible();
+
+  answer();
+  await expectThanks(page);
+  await expect(payButton(other)).toBeHidden();
+  expect(await outcomes(platform)).toEqual(['tr_cash Authorised']);
+});
+
+test('wallee: a foreign script stays out, a closed page can be opened again', async ({
+  page,
+  platform,
+}) => {
+  await offerWallee(page, platform);
+  await reachPayment(page);
+  const scripts: string[] = [];
+  await page.route('https://foreign.example/**', (route) => {
+    scripts.push(route.request().url());
+    return route.abort();
+  });
+  const action_json = '{"javascript_url":"https://foreign.example/pay.js"}';
+  await platform.answer('checkout/PrepareWalleeCompletion', {
+    body: { data: { done: 'DoAction', order_id: '1', action_json } },
+  });
+  await payWith(page, more);
+  await expect(failure(page)).toBeVisible();
+  await expect(overlay(page)).toBeHidden();
+  expect(scripts).toEqual([]);
+
+  await payButton(page).click();
+  await page.getByRole('button', { name: 'Abbrechen' }).click();
+  await expect.poll(() => platform.requests('checkout/GetPaymentMethods')).toHaveLength(3);
+  await payButton(page).click();
+  await page.getByRole('button', { name: /13,40\s€ zahlen/ }).click();
+  await expectThanks(page);
+  expect(await outcomes(platform)).toEqual(['wallee Cancelled', 'wallee Authorised']);
+});
+
+test('the drop-in follows the voucher, refuses an unknown brand and carries out a challenge', async ({
+  page,
+  platform,
+}) => {
+  await platform.voucher(tenEuros, { balance: 10 });
+  await reachPayment(page);
+  await enterCode(page, tenEuros);
+  await useVoucher(page).check();
+  const form = page.locator('#dropin-container > *');
+  await expect(form).toContainText(/3,40\s€ mit Karte/);
+
+  // The answer for the ticked box comes after that for the unticked one.
+  await useVoucher(page).uncheck();
+  await expect(form).toContainText(/13,40\s€ mit Karte/);
+  await platform.answer('checkout/GetPaymentMethods', { delay: 250 });
+  const sent = page.waitForRequest('**/GetPaymentMethods');
+  await useVoucher(page).press('Space');
+  await sent;
+  await useVoucher(page).press('Space');
+  await expect(overlay(page)).toBeHidden();
+  await expect(form).toHaveText([/13,40\s€ mit Karte/]);
+  expect(await platform.requests('checkout/GenerateOriginKey')).toHaveLength(1);
+
+  await payWith(page, /Visa Mastercard Sofort Apple Pay/);
+  await expect(payButton(page)).toBeHidden();
+  await expectAccessible(page);
+  await payByCard(page, '9111 1111 1111 1111');
+  await expect(page.getByRole('heading', { name: 'Nicht unterstützer Kartentyp' })).toBeVisible();
+  await page.getByRole('dialog').getByRole('button', { name: 'Zurück' }).click();
+  expect(await platform.requests('checkout/MakeAdyenPayment')).toEqual([]);
+
+  await payByCard(page, '4000 0000 0000 3220');
+  await page.getByRole('button', { name: 'Zahlung bestätigen' }).click();
+  await expectThanks(page);
+  const [{ body }] = await platform.requests('checkout/MakeAdyenPayment');
+  expect(JSON.parse(body.data_json).paymentMethod.brand).toBe('visa');
+  expect(await outcomes(platform)).toEqual(['adyen Authorised']);
+});
+
+test('a refused card keeps the basket, and Apple Pay has the backend vouch for the shop', async ({
+  page,
+  platform,
+}) => {
+  await reachPayment(page);
+  await payWith(page, more);
+  await payByCard(page, '5000 0000 0000 0002');
+  await page.getByRole('button', { name: 'Zurück zum Check-Out' }).click();
+  await expectStep(page, 'Warenkorb');
+  await goToPayment(page);
+  await payWith(page, more);
+
+  await platform.answer('checkout/GenerateApplePaySession', { status: 500, body: { code: 500 } });
+  await page.getByRole('button', { name: 'Apple Pay' }).click();
+  await expect(failure(page)).toBeVisible();
+  await page.getByRole('button', { name: 'Apple Pay' }).click();
+  await expectThanks(page);
+  expect((await platform.requests('checkout/GenerateApplePaySession'))[1].body).toEqual({
+    location: 4711,
+    validation_url: 'https://wallet.example/paymentservices/startSession',
+  });
+  expect(await outcomes(platform)).toEqual(['adyen Refused', 'adyen Authorised']);
+});
+
+test('the provider’s own drop-in is mounted, replaced, submits and follows a redirect', async ({
+  page,
+  platform,
+}) => {
+  await page.route(
+    (url) => !url.href.startsWith(platform.address),
+    (route) => route.abort(),
+  );
+  for (const kind of ['js', 'css']) {
+    await page.route(`**/pay/drop-in.${kind}`, (route) =>
+      route.fulfill({ path: `node_modules/@adyen/adyen-web/dist/adyen.${kind}` }),
+    );
+  }
+  await platform.voucher(tenEuros, { balance: 10 });
+  await reachPayment(page);
+  await enterCode(page, tenEuros);
+  await useVoucher(page).check();
+  await payWith(page, more);
+  await expect(page.locator('.adyen-checkout__dropin')).toHaveCount(1);
+
+  // Its failure view has no button of its own.
+  await platform.answer('checkout/MakeAdyenPayment', { status: 500, body: { code: 500 } });
+  const payBySofort = async () => {
+    const method = page.locator('.adyen-checkout__payment-method--directEbanking');
+    await method.click();
+    await method.locator('.adyen-checkout__button--pay').click();
+  };
+  await payBySofort();
+  await page.getByRole('dialog').getByRole('button').click();
+  await page.locator('qd-subheader').getByRole('button').first().click();
+  await payButton(page).click();
+
+  await payBySofort();
+  await expect(page.getByText(/bittet um 3,40\s€/)).toBeVisible();
+  await page.getByRole('link', { name: 'Bezahlen' }).click();
+  await expectThanks(page);
+  expect(await outcomes(platform)).toEqual(['adyen Authorised']);
+});
+
+/** Taps something that opens the phone's browser, and a link on the page there. */
+async function inPhoneBrowser(page: Page, open: () => Promise<void>, link: string): Promise<void> {
+  const [outside] = await Promise.all([page.context().waitForEvent('page'), open()]);
+  await outside.getByRole('link', { name: link, exact: true }).click();
+  await expect(outside.getByText('In der App geht es weiter.')).toBeVisible();
+  await outside.close();
+}
+
+test('on a phone PayPal leads back by a link, also into an app that was closed', async ({
+  page,
+  context,
+  platform,
+}) => {
+  await reachPaymentOnPhone(page, 'android');
+  await inPhoneBrowser(page, () => payWith(page, 'PayPal'), 'Zurück zum Shop');
+  await expect(failure(page)).toBeVisible();
+
+  const [payPal] = await Promise.all([context.waitForEvent('page'), payButton(page).click()]);
+  const app = page.url().split('#')[0];
+  await page.goto('about:blank');
+  await payPal.getByRole('link', { name: 'Bezahlen' }).click();
+  await expect(payPal.getByText('In der App geht es weiter.')).toBeVisible();
+  await page.goto(app);
+  await expectThanks(page);
+
+  const [{ body }] = await platform.requests('checkout/MakePayPalPayment');
+  expect(body).toMatchObject({ device: 'android', channel: 'Android', return_url: '' });
+  expect(await outcomes(platform)).toEqual(['tr_paypal DoAction', 'tr_paypal Authorised']);
+});
+
+test('a phone has a drop-in of its own, and wallee’s page leads back by a link', async ({
+  page,
+  platform,
+}) => {
+  await reachPaymentOnPhone(page, 'ios');
+  await payWith(page, more);
+  await page.getByRole('button', { name: 'Abbrechen' }).click();
+  await payButton(page).click();
+  await payByCard(page, '9111 1111 1111 1111');
+  await page.getByRole('dialog').getByRole('button', { name: 'Zurück' }).click();
+
+  await payButton(page).click();
+  const paySofort = () => page.getByRole('button', { name: 'Sofort' }).click();
+  await inPhoneBrowser(page, paySofort, 'Bezahlen');
+  await expectThanks(page);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+
+  await offerWallee(page, platform);
+  await jumpTo(page, 'app/?type=jump&ser=1&loc=4711');
+  await orderLunch(page);
+  await payWith(page, more);
+  await page.getByRole('button', { name: /13,40\s€ zahlen/ }).click();
+  await expectThanks(page);
+  await expect(overlay(page)).toBeHidden();
+  expect(await outcomes(platform)).toEqual(['adyen Authorised', 'wallee Authorised']);
+});
