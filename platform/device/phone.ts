@@ -70,6 +70,7 @@ export function playPhone(
   let codeSeen: string | undefined;
   let codeWanted: ((text: string) => void) | undefined;
   const intentListeners: ((intent: Intent) => void)[] = [];
+  const reminders = new Set<number>();
   const tapListeners = new Set<(notification: LocalNotification) => void>();
   const tokenListeners: ((token: string) => void)[] = [];
   const messageListeners: ((message: PushMessage) => void)[] = [];
@@ -104,6 +105,9 @@ export function playPhone(
       onNewIntent: (listener) => void intentListeners.push(listener),
     }),
     localNotifications: service<DeviceNotifications>('localNotifications', {
+      schedule: ({ id }) => void (id !== undefined && reminders.add(id)),
+      getIds: async () => [...reminders],
+      cancel: async (id) => void reminders.delete(id),
       onClick(listener) {
         tapListeners.add(listener);
         return () => tapListeners.delete(listener);
@@ -142,7 +146,10 @@ export function playPhone(
     statusBar: service<DeviceStatusBar>('statusBar'),
     navigationBar: service<DeviceNavigationBar>('navigationBar'),
     splashscreen: service<DeviceSplashscreen>('splashscreen'),
-    dialer: service<DeviceDialer>('dialer', { dial: (_number, _failed, done) => done() }),
+    dialer: service<DeviceDialer>('dialer', {
+      dial: (_number, _failed, done) => done(),
+      call: (_number, _failed, done) => done(),
+    }),
   };
 
   const { fetch: request, open } = window;

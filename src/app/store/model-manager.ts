@@ -10,6 +10,14 @@ import {
   typed,
   ValueStorageModel,
 } from './data-model-base';
+import type { ObjObsInjectHelper } from './obj-obs-inject-helper';
+
+/** A record class may have one as its static member `postLoadData`. */
+export type PostLoad<T extends DataModelBase> = (
+  manager: ModelManager<T>,
+  keys: ModelKey[],
+  helper: ObjObsInjectHelper,
+) => Promise<void>;
 
 /** Who passes it means to write past the local-change flag, and did not call by mistake. */
 export const writeGuard = 480_713;
@@ -195,6 +203,13 @@ export class ModelManager<T extends DataModelBase = DataModelBase> {
     if (this.records.length) {
       this.takeSyncTime(reply);
     }
+  }
+
+  /** Lets the records' class complete what a merge has brought; true when it has such a step. */
+  async postLoadData(keys: ModelKey[], helper: ObjObsInjectHelper): Promise<boolean> {
+    const { postLoadData } = this.model as { postLoadData?: PostLoad<T> };
+    await postLoadData?.(this, keys, helper);
+    return !!postLoadData;
   }
 
   private get records(): T[] {

@@ -1,6 +1,8 @@
 import { ContentType } from '../core/enumerations';
 import { settled } from '../../testing/settled';
 import { StoreDevice } from '../../testing/store-device';
+import { MissingContent } from './missing-content';
+import type { PostLoad } from './model-manager';
 import { LikeDataModel, NewsDataModel, ProductDataModel, RatingDataModel } from './models';
 import { ObjectObserver } from './object-observer';
 import { ProductObserverData } from './object-observer-data';
@@ -391,4 +393,44 @@ it.each([
   device.documents.set('news', text);
   device.answer = () => newsAt(20240115, 0, [news(1)]);
   expect(await openNews().GetAllObjects()).toHaveLength(1);
+});
+
+it('says when a reader gets nothing, asks again later, and announces that on a full device', async () => {
+  const noticed = vi.fn();
+  const notices = MissingContent.noticed.subscribe(noticed);
+  const store = openNews();
+  expect(await store.GetAllObjects()).toEqual([]);
+  MissingContent.askAgain();
+  await settled();
+  expect(noticed).toHaveBeenCalledOnce();
+  notices.unsubscribe();
+
+  const changed = vi.fn();
+  store.ObserveChanges.subscribe(changed);
+  device.answer = () => newsAt(20240115, 0, [news(1)]);
+  device.beforeWrite = () => Promise.reject(new Error('full'));
+  MissingContent.askAgain();
+  await vi.waitFor(() => expect(changed).toHaveBeenCalledWith([1]));
+});
+
+it('takes a document that cannot be read as missing', async () => {
+  vi.spyOn(device.documents, 'get').mockImplementation(() => {
+    throw new Error('unreadable');
+  });
+  device.answer = () => newsAt(20240115, 0, [news(1)]);
+  expect(await openNews().GetAllObjects()).toHaveLength(1);
+});
+
+it('saves what the class of its records adds after a merge', async () => {
+  const postLoadData: PostLoad<NewsDataModel> = async (manager, [key]) => {
+    await settled();
+    manager.extendOverKey(key, { text_de: 'Nachgeladen' });
+  };
+  Object.assign(NewsDataModel, { postLoadData });
+  onTestFinished(() => void Reflect.deleteProperty(NewsDataModel, 'postLoadData'));
+  device.answer = () => newsAt(20240115, 0, [news(1)]);
+  await openNews().GetAllObjects();
+  await vi.waitFor(() =>
+    expect(device.stored('news')?.[1]).toMatchObject({ text_de: 'Nachgeladen' }),
+  );
 });

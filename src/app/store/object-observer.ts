@@ -11,6 +11,7 @@ import {
   SyncListResponseBase,
   ValueStorageModel,
 } from './data-model-base';
+import { MissingContent } from './missing-content';
 import { ModelManager, writeGuard } from './model-manager';
 import { ObjectObserverData } from './object-observer-data';
 import type { ObjObsInjectHelper } from './obj-obs-inject-helper';
@@ -27,6 +28,13 @@ const keyedContentTypes: readonly ContentType[] = [
   ContentType.SOTRecommendationRules,
   ContentType.SOTStartpage,
   ContentType.SOTAdvertisement,
+];
+
+/** No screen lacks anything without these. */
+const unseenContentTypes: readonly ContentType[] = [
+  ContentType.BlackWhiteList,
+  ContentType.ExternalLinksSettings,
+  ContentType.Local_ValueStorage,
 ];
 
 /** Milliseconds after which changes that did not come are asked for again: every failure shows. */
@@ -69,16 +77,16 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
   }
 
   GetObject(key: ModelKey): Promise<T | undefined> {
-    return this.withManager('GetObject', (manager) => manager.get(key));
+    return this.read('GetObject', (manager) => manager.get(key));
   }
 
   /** The filter sees the stored records and must not change them. */
   GetObjectsByFilter(filter: (record: T) => boolean): Promise<T[]> {
-    return this.withManager('GetObjectsByFilter', (manager) => manager.getByFilter(filter));
+    return this.read('GetObjectsByFilter', (manager) => manager.getByFilter(filter));
   }
 
   GetAllObjects(): Promise<T[]> {
-    return this.withManager('GetAllObjects', (manager) => manager.getAll());
+    return this.read('GetAllObjects', (manager) => manager.getAll());
   }
 
   Contains(key: ModelKey): Promise<boolean> {
@@ -134,8 +142,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     // A store dropped in the meantime may have been a former customer's: nothing is written back.
     if (manager === this.manager) {
       const changed = this.merge(manager, reply);
-      await this.save(manager);
-      this.announce(changed);
+      await this.saveAndAnnounce(manager, changed);
     }
   }
 
@@ -227,6 +234,31 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     return new StoredDocument('ObjectObserver', this.StorageName, this.model, this.helper);
   }
 
+  /** For records that the guest is to see. */
+  private async read<Result>(operation: string, use: (manager: ModelManager<T>) => Result) {
+    const isSeen = !unseenContentTypes.includes(this.ContentType);
+    const reading = this.withManager(operation, use);
+    if (this.manager && this.due !== 'everything') {
+      return reading;
+    }
+    const result = await (isSeen ? MissingContent.during(reading) : reading);
+    if (this.due === 'everything' && this.SynchronizingWithServer) {
+      MissingContent.askLater(this.askAgain);
+      if (isSeen && this.isOnline) {
+        MissingContent.noticed.next();
+      }
+    }
+    return result;
+  }
+
+  private readonly askAgain = (): void => {
+    this.withManager('askAgain', () => {
+      if (this.due === 'everything') {
+        MissingContent.askLater(this.askAgain);
+      }
+    }).catch(() => undefined);
+  };
+
   /** Uses the store as soon as it is loaded, before anybody can drop it. */
   private async withManager<Result>(
     operation: string,
@@ -297,8 +329,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
       return;
     }
     try {
-      await this.save(manager);
-      this.announce(changed);
+      await this.saveAndAnnounce(manager, changed);
     } catch (error) {
       this.log('_GetManager', '_SaveManagerToStorage', error);
     }
@@ -358,6 +389,16 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     );
   }
 
+  private async _CompleteObjectsFromServer(manager: ModelManager<T>, keys: ModelKey[]) {
+    try {
+      if ((await manager.postLoadData(keys, this.helper)) && manager === this.manager) {
+        await this.save(manager);
+      }
+    } catch (error) {
+      this.log('_CompleteObjectsFromServer', '_manager.postLoadData', error);
+    }
+  }
+
   /** Gives the keys of the changed records. */
   private merge(manager: ModelManager<T>, reply: SyncListResponseBase<T> | undefined): ModelKey[] {
     if (!reply?.models) {
@@ -368,11 +409,21 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
       return [];
     }
     const changed = manager.extendWithSyncData(reply);
+    void this._CompleteObjectsFromServer(manager, changed);
     // Whatever answers in the backend's place does not know its time.
     if (reply.request_at_ymd > CoreUtils.MinYMD) {
       this.due = undefined;
     }
     return changed;
+  }
+
+  /** What the backend sent counts on a full device, too. */
+  private async saveAndAnnounce(manager: ModelManager<T>, changed: ModelKey[]): Promise<void> {
+    try {
+      await this.save(manager);
+    } finally {
+      this.announce(changed);
+    }
   }
 
   /** Whoever asks while a write runs shares the next one. */

@@ -41,7 +41,7 @@ export class SettingsService {
   }
 
   async GetSettingsMainNavDataViewModel(): Promise<SettingsMainNavDataViewModel> {
-    const { id, language } = await this.settings();
+    const { id, language = '' } = await this.settings();
     return { id, language };
   }
 

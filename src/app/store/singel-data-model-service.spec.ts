@@ -91,10 +91,12 @@ it('gives what is there when it may, and fails otherwise', async () => {
   await expect(get({ force: true })).rejects.toThrow('no internet');
 });
 
-it('gives a record that the device has no room for', async () => {
+it('gives a record that the device has no room for, or reports that', async () => {
   device.answer = () => replyAt(20240115, { details_de: 'Mit Basilikum' });
   device.beforeWrite = () => Promise.reject(new Error('full'));
-  expect(await get()).toMatchObject({ details_de: 'Mit Basilikum' });
+  const record = { details_de: 'Mit Basilikum' };
+  expect(await get({ answerOnFailure: true })).toMatchObject(record);
+  await expect(get()).rejects.toMatchObject({ record });
   expect(device.log.error).toHaveBeenCalled();
 });
 

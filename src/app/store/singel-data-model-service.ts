@@ -18,12 +18,22 @@ export interface SingleServerCallHelper<T extends DataModelBase> {
   SyncSingleDataModelConstructor: new () => SyncSingleResponseBase<T>;
 }
 
+/** The record has come, but the device has no room for it. */
+export class UnsavedRecord<T> extends Error {
+  constructor(
+    readonly record: T | undefined,
+    cause: unknown,
+  ) {
+    super('The record could not be saved.', { cause });
+  }
+}
+
 /** Large records that are kept one by one, such as the details of a product. */
 export class SingelDataModelService {
   /**
    * The stored record, or the backend's when `fetch` is set and there is none or `force` asks for
-   * it anew, which may depend on what is stored. With `answerOnFailure` a failed request gives what
-   * is there instead of failing.
+   * it anew, which may depend on what is stored. With `answerOnFailure` a failed request or save gives
+   * what is there instead of failing.
    */
   static async GetDataModel<T extends DataModelBase>(
     model: ModelClass<T>,
@@ -56,8 +66,13 @@ export class SingelDataModelService {
         throw error;
       }
     }
-    // On a full device the record is there all the same; the failure has been logged.
-    await document.write(manager).catch(() => undefined);
+    try {
+      await document.write(manager);
+    } catch (cause) {
+      if (!answerOnFailure) {
+        throw new UnsavedRecord(manager.get(key), cause);
+      }
+    }
     return manager.get(key);
   }
 

@@ -27,17 +27,17 @@ export class StoredDocument<T extends DataModelBase> {
     this.folder = path.join('/');
   }
 
-  /** Gives nothing when there is no copy; a damaged one counts as missing. */
+  /** Gives nothing when there is no copy; one that is damaged or unreadable counts as missing. */
   async read(): Promise<ModelManager<T> | undefined> {
+    const parsed = async (text: Promise<string | undefined>) =>
+      this.parse(await text.catch(() => undefined));
     if (!this.environment.client.isMobile) {
       const operation = '_ReadManagerFromTypedStorage';
-      return this.parse(
-        await this.inDatabase(operation, 'get', (database) => database.get<string>(this.name)),
+      return parsed(
+        this.inDatabase(operation, 'get', (database) => database.get<string>(this.name)),
       );
     }
-    return (
-      this.parse(await this.readFile(EnvDir.data)) ?? this.parse(await this.readFile(EnvDir.assets))
-    );
+    return (await parsed(this.readFile(EnvDir.data))) ?? parsed(this.readFile(EnvDir.assets));
   }
 
   /** Gives nothing for a missing or damaged text. */

@@ -11,6 +11,7 @@ import { TermService } from '../../dialogs/terms/term.service';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { PlavoService } from '../../shell/product/plavo.service';
+import { ScrollHelper } from '../../shell/routing/scroll-helper';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { ImpressumTermViewModel } from '../../store/models/terms';
 
@@ -26,6 +27,7 @@ const imprintID = -1;
 })
 export class termComponent {
   private readonly log = inject(CoreLogService);
+  private readonly scrollHelper = inject(ScrollHelper);
   private readonly snackBar = inject(SnackBarService);
   private readonly spinner = inject(OverlaySpinnerService);
   private readonly termService = inject(TermService);
@@ -67,6 +69,7 @@ export class termComponent {
     if (index !== this.currentTermIndex() && this.impressumTermViewModel()[index]) {
       this.initialTermID = undefined;
       this.currentTermIndex.set(index);
+      this.scrollHelper.ScrollElementToTop(0);
     }
   }
 

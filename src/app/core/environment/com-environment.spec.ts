@@ -4,6 +4,8 @@ import { playSimulatedPhone } from '../../../testing/simulated-phone';
 import type { ComEnvironment } from './com-environment';
 import { CoreCOMService } from './core-com.service';
 import { NavigationBarProvider } from './navigation-bar-provider';
+import { NetworkState } from './network-information-default';
+import { openOutside } from './outside-links';
 import { StatusBarProvider } from './status-bar-provider';
 
 const environment = (): ComEnvironment => TestBed.inject(CoreCOMService).environment;
@@ -138,4 +140,38 @@ describe('in a browser', () => {
     });
     await expect(environment().geolocation.currentPosition(true, 10, 0)).rejects.toThrow();
   });
+});
+
+it.each([
+  [true, { type: '3g' }, NetworkState.Cell_3G],
+  [true, { type: 'cellular' }, NetworkState.Cell],
+  [true, { type: 'bluetooth' }, NetworkState.Unknown],
+  [true, undefined, NetworkState.None],
+  [false, { type: 'wifi' }, NetworkState.None],
+])('the kind of connection, online %s with %o', (onLine, connection, state) => {
+  const { networkInformation } = environment();
+  vi.stubGlobal('navigator', { onLine, connection });
+  expect(networkInformation.state).toBe(state);
+  vi.unstubAllGlobals();
+});
+
+it('a position watch gives every fix and ends with its error', () => {
+  const { geolocation } = environment();
+  const watchPosition = vi.fn();
+  vi.stubGlobal('navigator', { geolocation: { watchPosition } });
+  const heard: unknown[] = [];
+  const hear = (news: unknown) => heard.push(news);
+  geolocation.watchPosition()!.subscribe({ next: hear, error: hear });
+  const [found, failed] = watchPosition.mock.lastCall!;
+  found({ coords: { latitude: 47.6, longitude: 9.1 } });
+  failed('refused');
+  expect(heard).toMatchObject([{ success: true, latitude: 47.6, longitude: 9.1 }, 'refused']);
+  vi.stubGlobal('navigator', {});
+  expect(geolocation.watchPosition()).toBeUndefined();
+  vi.unstubAllGlobals();
+});
+
+it('an address that a phone opens in its browser is not held back', () => {
+  playSimulatedPhone();
+  expect(openOutside('https://example.org/')).toBe(true);
 });

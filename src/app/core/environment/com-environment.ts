@@ -19,6 +19,7 @@ import { PhoneCall } from './phone-call';
 import { PopUpNotices } from './pop-up-notices';
 import { CurrentPushMessaging, LegacyPushMessaging, type PushMessaging } from './push-messaging';
 import { QRCodeScanner } from './qr-code-scanner';
+import { SoundFactory } from './sound-factory';
 import { SplashscreenDefault } from './splashscreen-default';
 import { NavigationBarDevice, StatusBarDevice } from './system-bars';
 import { TaskLoader } from './task-loader';
@@ -26,13 +27,15 @@ import { ValueStorageFacility } from './value-storage-facility';
 
 /** What the app reaches of the phone or the browser, each in the form that fits the client. */
 export class ComEnvironment {
-  readonly client = new ClientInfo();
-  readonly fileSystem = new FileSystemDefault();
+  client = new ClientInfo();
+  readonly media = new SoundFactory();
+  fileSystem = new FileSystemDefault();
   readonly indexedDB = new IndexedDBDefault(this.log);
   readonly loader = new TaskLoader();
+  readonly trigger = { lifecycleTrigger: {} };
   readonly events = new EventsDefault(this.log);
-  readonly geolocation = new Geolocation();
-  readonly networkInformation = new NetworkInformationDefault();
+  readonly geolocation = new Geolocation(this.log);
+  readonly networkInformation = new NetworkInformationDefault(this.log);
   readonly splashscreen = new SplashscreenDefault(this.log);
   readonly phoneCall = new PhoneCall(this.log);
   readonly brightness: Brightness = this.client.isMobile
@@ -43,12 +46,9 @@ export class ComEnvironment {
   /** Only on Android. */
   readonly navigationBar =
     this.client.type === ClientType.android ? new NavigationBarDevice(this.log) : undefined;
-  /** Follows the phone shell that the build is made for. */
-  readonly isNewFCMUsed = AppEnvironmentConfig.useNewAndroidVersion;
-  readonly firebaseCloudMessaging: PushMessaging = this.isNewFCMUsed
-    ? new CurrentPushMessaging(this.log, this.client)
-    : new LegacyPushMessaging(this.log, this.client);
 
+  private usesNewFCM = AppEnvironmentConfig.useNewAndroidVersion;
+  private heldMessaging?: PushMessaging;
   private heldNotification?: NotificationsBaseDefault;
   private readyServices?: { scanner: QRCodeScanner; diagnostic: Diagnostic };
 
@@ -63,6 +63,33 @@ export class ComEnvironment {
           diagnostic: new Diagnostic(log),
         }),
     );
+  }
+
+  /** Follows the phone shell that the build is made for. */
+  get isNewFCMUsed(): boolean {
+    return this.usesNewFCM;
+  }
+
+  get firebaseCloudMessaging(): PushMessaging {
+    const Messaging = this.usesNewFCM ? CurrentPushMessaging : LegacyPushMessaging;
+    return (this.heldMessaging ??= new Messaging(this.log, this.client));
+  }
+
+  /** Only before push messaging is first used. */
+  useLegacyFCM(): void {
+    this.usesNewFCM = false;
+  }
+
+  /** What a device reports itself still wins. */
+  fakseClientType(platform: string): void {
+    this.client = new ClientInfo(platform);
+  }
+
+  /** Only where the app runs without a window. */
+  fakeFileSystem(fileSystem: FileSystemDefault): void {
+    if (typeof window === 'undefined') {
+      this.fileSystem = fileSystem;
+    }
   }
 
   /** Only from the ready event on. */

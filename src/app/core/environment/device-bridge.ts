@@ -60,10 +60,16 @@ export interface LocalNotification {
   readonly foreground: boolean;
   readonly smallIcon: string;
   readonly data?: Record<string, unknown>;
+  /** Only of reminders; a later one replaces the one with its id. */
+  readonly id?: number;
+  readonly trigger?: { readonly in: number; readonly unit: string } | { readonly every: string };
 }
 
 export interface DeviceNotifications {
   schedule(notification: LocalNotification): void;
+  /** Of the reminders that are set. */
+  getIds(): Promise<number[]>;
+  cancel(id: number): Promise<void>;
   /** The result ends the listening. */
   onClick(listener: (notification: LocalNotification) => void): () => void;
   /** Delivers the taps held back since the start while `skipLocalNotificationReady` is set. */
@@ -131,6 +137,7 @@ export interface DeviceSplashscreen {
 export interface DeviceDialer {
   /** Fails with a `PhoneCallErrorCode`. */
   dial(number: string, failed: (code: string) => void, done: () => void): void;
+  call(number: string, failed: (code: string) => void, done: () => void, option?: unknown): void;
 }
 
 declare global {

@@ -1,7 +1,14 @@
+import type { NavigationExtras } from '@angular/router';
 import { ReplaySubject, Subject } from 'rxjs';
 import type { CoreLogService } from '../log/core-log.service';
 import type { Intent } from './device-bridge';
 import { productFeatures } from '../product-features';
+
+function onlyLog(target: EventTarget, name: string): void {
+  target.addEventListener(name.toLowerCase(), (event) =>
+    console.log('EventsDefault', 'listener' + name, event),
+  );
+}
 
 /** What the device reports. The ready event and app links also reach whoever subscribes later. */
 export class EventsDefault {
@@ -14,6 +21,8 @@ export class EventsDefault {
   readonly navigationBack = new Subject<void>();
   /** The links that opened or reached the app; elsewhere the page's address when it has a query. */
   readonly externIntent = new ReplaySubject<string>();
+  /** Requests to open a screen, which the root component follows. */
+  readonly navigate = new Subject<{ commands: unknown[]; extras?: NavigationExtras }>();
 
   constructor(private readonly log: CoreLogService) {
     document.addEventListener('deviceready', () => this.deviceReady.next());
@@ -22,6 +31,12 @@ export class EventsDefault {
     document.addEventListener('online', () => this.online.next());
     document.addEventListener('offline', () => this.offline.next());
     document.addEventListener('backbutton', () => this.goBack());
+    for (const name of ['Menu', 'Search', 'Volumeup', 'Volumedown']) {
+      onlyLog(document, name + 'button');
+    }
+    for (const name of ['critical', 'low', 'status']) {
+      onlyLog(window, 'Battery' + name);
+    }
     if (productFeatures().appLinks) {
       this.bindExternIntent();
     } else if (location.search) {

@@ -1,7 +1,15 @@
+import { Observable, Subject } from 'rxjs';
+import type { CoreLogService } from '../log/core-log.service';
 import { within } from '../utilities/time-limit';
 import { GeoPosition } from './geo-position';
 
+function positionOf({ coords }: GeolocationPosition): GeoPosition {
+  return new GeoPosition(true, coords.longitude, coords.latitude, coords.accuracy);
+}
+
 export class Geolocation {
+  constructor(private readonly log: CoreLogService) {}
+
   /** The limit holds also while the browser still asks for permission, when its own does not run. */
   currentPosition(
     enableHighAccuracy: boolean,
@@ -10,12 +18,35 @@ export class Geolocation {
   ): Promise<GeoPosition> {
     const position = new Promise<GeoPosition>((resolve, reject) =>
       navigator.geolocation.getCurrentPosition(
-        ({ coords }) =>
-          resolve(new GeoPosition(true, coords.longitude, coords.latitude, coords.accuracy)),
+        (position) => resolve(positionOf(position)),
         ({ message }) => reject(new Error(message)),
         { enableHighAccuracy, timeout, maximumAge },
       ),
     );
     return within(timeout, position, new Error('No position in time'));
+  }
+
+  /** Every fix from now on; no stream where the watch cannot be started. */
+  watchPosition(
+    enableHighAccuracy = false,
+    timeout = Infinity,
+    maximumAge = 0,
+  ): Observable<GeoPosition> | undefined {
+    const tag = 'Geolocation.watchPosition';
+    const positions = new Subject<GeoPosition>();
+    try {
+      navigator.geolocation.watchPosition(
+        (position) => positions.next(positionOf(position)),
+        (error) => {
+          this.log.error(tag, 'Fehler beim Überwachen der Position', error);
+          positions.error(error);
+        },
+        { enableHighAccuracy, timeout, maximumAge },
+      );
+      return positions;
+    } catch (error) {
+      this.log.error(tag, 'Koordinaten konnten nicht überwacht werden', error);
+      return undefined;
+    }
   }
 }

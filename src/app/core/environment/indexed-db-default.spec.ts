@@ -1,4 +1,4 @@
-import { forceCloseDatabase } from 'fake-indexeddb';
+import { forceCloseDatabase, IDBFactory } from 'fake-indexeddb';
 import type { CoreLogService } from '../log/core-log.service';
 import { IndexedDBDefault } from './indexed-db-default';
 
@@ -48,6 +48,26 @@ describe('IndexedDBDefault', () => {
     const database = open();
     await database.put('news', 1);
     forceCloseDatabase((opened.mock.results[0].value as IDBOpenDBRequest).result as never);
+    expect(await database.get('news')).toBe(1);
+  });
+
+  it('adds only what is new, and clears', async () => {
+    const database = open();
+    await database.add('once', 1);
+    await expect(database.add('once', 2)).rejects.toMatchObject({ name: 'ConstraintError' });
+    await database.clear();
+    expect(await database.get('once')).toBeUndefined();
+  });
+
+  it('makes a database anew that has lost its store', async () => {
+    vi.stubGlobal('indexedDB', new IDBFactory());
+    for (const name of ['app', 'plavo', 'quendo']) {
+      const request = indexedDB.open(name, 1);
+      await new Promise((resolve) => (request.onsuccess = resolve));
+      request.result.close();
+    }
+    const database = open();
+    await database.put('news', 1);
     expect(await database.get('news')).toBe(1);
   });
 

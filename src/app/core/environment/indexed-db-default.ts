@@ -35,6 +35,15 @@ export class IndexedDBDefault {
     return record?.value;
   }
 
+  /** Fails when the key is stored. */
+  async add(key: string, value: unknown): Promise<void> {
+    await this.run('add', 'readwrite', (store) => store.add({ key, value }));
+  }
+
+  async clear(): Promise<void> {
+    await this.run('clear', 'readwrite', (store) => store.clear());
+  }
+
   async put(key: string, value: unknown): Promise<void> {
     await this.run('put', 'readwrite', (store) => store.put({ key, value }));
   }
@@ -117,7 +126,18 @@ function openDatabase(): Promise<IDBDatabase> {
   return new Promise((resolve, reject) => {
     const request = indexedDB.open(databaseNames[productType()], 1);
     request.onupgradeneeded = () => request.result.createObjectStore(storeName, { keyPath: 'key' });
-    request.onsuccess = () => resolve(request.result);
+    request.onsuccess = () => {
+      const database = request.result;
+      if (database.objectStoreNames.contains(storeName)) {
+        resolve(database);
+        return;
+      }
+      // Damaged: without its store it holds nothing, and only a new one can get it.
+      database.close();
+      const removal = indexedDB.deleteDatabase(database.name);
+      removal.onsuccess = () => resolve(openDatabase());
+      removal.onerror = removal.onblocked = () => reject(new Error('The database has no store.'));
+    };
     request.onerror = () => reject(request.error);
   });
 }

@@ -17,7 +17,8 @@ export function openOutside(address: string): boolean {
   if (opened) {
     opened.opener = null;
   }
-  return opened !== null;
+  // A phone hands the address to its own browser and gives no window.
+  return opened !== null || !!window.deviceBridge?.device;
 }
 
 export function isWebAddress(address: string): boolean {

@@ -12,4 +12,18 @@ export class PhoneCall {
       this.log.error('PhoneCall.dial', 'dial function try catch', error);
     }
   }
+
+  /** The same without a stop at the dialer; the option is the device's own. */
+  call(
+    number: string,
+    onError: (code: string) => void,
+    onSuccess: () => void,
+    option?: unknown,
+  ): void {
+    try {
+      deviceService('dialer').call(number, onError, onSuccess, option);
+    } catch (error) {
+      this.log.error('PhoneCall.call', 'call function try catch', error);
+    }
+  }
 }

@@ -39,6 +39,9 @@ export class StatusBarDevice {
         return this.styleBlackTranslucent();
       case StatusBarTextStyle.styleBlackOpaque:
         return this.styleBlackOpaque();
+      default:
+        this.log.error('StatusBarDevice', 'setStatusBarTextstyle', 'No StatusBarTextStyle found!');
+        return this.styleDefault();
     }
   }
 

@@ -82,8 +82,9 @@ export class HttpService {
       if (!ok && body?.portalConnectorHealth?.liveStatus === false) {
         this.showNotice();
       }
-    } catch {
+    } catch (error) {
       // No answer says nothing about the backend's own connections.
+      console.error('health check has error', error);
     }
   }
 

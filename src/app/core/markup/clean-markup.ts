@@ -9,6 +9,25 @@ text.addHook('afterSanitizeAttributes', (element) => {
   }
 });
 
+// The app's routes stand behind "#/". Any other anchor means a place in the text, not a screen.
+document.addEventListener('click', (event) => {
+  const link = (event.target as Element).closest?.('a[href^="#"]:not([href^="#/"])');
+  if (!link) {
+    return;
+  }
+  event.preventDefault();
+  const name = link.getAttribute('href')!.slice(1);
+  const places = [...document.querySelectorAll<HTMLElement>('[id], a[name]')];
+  const place = places.findLast(
+    (place) => name && (place.id || place.getAttribute('name')) === name,
+  );
+  if (place) {
+    // Clear of the headers that stay in view.
+    place.style.scrollMarginTop = '25vh';
+    place.scrollIntoView();
+  }
+});
+
 function isOutside(link: HTMLAnchorElement): boolean {
   return link.protocol.startsWith('http') && link.origin !== location.origin;
 }
@@ -26,7 +45,17 @@ export function cleanMarkup(markup: string): string {
   });
 }
 
+/** What markup says, on one line. */
+export function textOf(markup: string): string {
+  const template = document.createElement('template');
+  template.innerHTML = cleanMarkup(markup).replace(/<(br|\/?(p|div|li|h\d|t[dhr]))\b/g, ' $&');
+  return template.content.textContent.replace(/\s+/g, ' ').trim();
+}
+
 const drawing = DOMPurify(window);
+
+/** Whatever else a style could set might move a drawing out of its place. */
+const paint = /^\s*(fill|stroke|stop-|flood-|color\b|opacity|clip-rule|paint-order|font|display)/i;
 
 /** Addresses hide in presentation attributes too; a backslash could spell them in disguise. */
 const outsideReference = /\\|url\((?!\s*["']?#)|image-set\(|src\(/i;
@@ -36,7 +65,20 @@ drawing.addHook('uponSanitizeAttribute', (_, attribute) => {
   attribute.keepAttr &&= /^(xlink:)?href$/.test(name)
     ? value.startsWith('#')
     : !outsideReference.test(value);
+  // The page's classes could do the same as a style; this one marks our own line drawings.
+  attribute.keepAttr &&= name !== 'class' || value === 'drawn';
+  if (name === 'style') {
+    const declarations = value.split(';').filter((declaration) => paint.test(declaration));
+    attribute.attrValue = declarations.join(';');
+    attribute.keepAttr &&= declarations.length > 0;
+  }
 });
+
+function isColour(value: string | null): boolean {
+  const { style } = document.createElement('span');
+  style.color = value ?? '';
+  return !!style.color && !/var\(|url\(|\\/i.test(value!);
+}
 
 /** The same for an SVG drawing. A colour replaces the fill and stroke of the whole drawing. */
 export function cleanDrawing(svg: string, color = ''): string {
@@ -44,13 +86,15 @@ export function cleanDrawing(svg: string, color = ''): string {
     USE_PROFILES: { svg: true, svgFilters: true },
     ADD_TAGS: ['use'],
     FORBID_TAGS: ['style', 'a'],
+    FORBID_ATTR: ['overflow'],
     RETURN_DOM_FRAGMENT: true,
   });
   const root = fragment?.querySelector('svg');
   if (!root) {
     return '';
   }
-  if (color) {
+  root.removeAttribute('transform');
+  if (isColour(color)) {
     root.style.fill = root.style.stroke = color;
   }
   return root.outerHTML;

@@ -1,4 +1,4 @@
-import { cleanDrawing, cleanMarkup } from './clean-markup';
+import { cleanDrawing, cleanMarkup, textOf } from './clean-markup';
 import { emphasized, fill, fillPlain } from './fill';
 
 describe('fill', () => {
@@ -55,6 +55,12 @@ describe('markup from outside', () => {
   });
 });
 
+it('markup can be read as one line of text', () => {
+  expect(textOf('<p>Mit <b>Käse</b></p><p>Salz &amp; Öl<br>scharf</p>')).toBe(
+    'Mit Käse Salz & Öl scharf',
+  );
+});
+
 describe('drawings from outside', () => {
   it.each([
     [
@@ -74,6 +80,11 @@ describe('drawings from outside', () => {
       '<path style="fill:url( \'//x.de/a\')"></path>',
       '<path></path>',
     ],
+    [
+      'only paint',
+      '<g class="sheet" style="position:fixed;fill:red"></g>',
+      '<g style="fill:red"></g>',
+    ],
     ['no disguised address', '<path style="fill:\\75rl(//x.de/a)"></path>', '<path></path>'],
   ])('keep %s', (_, content, expected) => {
     expect(cleanDrawing(`<svg viewBox="0 0 9 9">${content}</svg>`)).toBe(
@@ -84,6 +95,7 @@ describe('drawings from outside', () => {
   it('take a colour, but nothing else that hides in it', () => {
     expect(cleanDrawing('<?xml version="1.0"?><svg></svg>', 'red')).toContain('fill: red');
     expect(cleanDrawing('<svg></svg>', 'red" onload="alert(1)')).not.toContain('onload');
+    expect(cleanDrawing('<svg></svg>', 'url(//x.de/a.svg#b)')).toBe('<svg></svg>');
   });
 
   it('are empty without a drawing', () => {

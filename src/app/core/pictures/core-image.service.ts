@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { finalize, from, Observable, of, shareReplay } from 'rxjs';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { AppSettings } from '../../../settings/app-settings';
+import { ImageSize, type ContentType } from '../enumerations';
 import { CoreCOMService } from '../environment/core-com.service';
 import { onDevice } from '../files/device-call';
 import type { Metadata } from '../files/entries';
@@ -14,6 +15,21 @@ import { readImagePath } from './image-path';
 
 /** Milliseconds after which an in-memory address that nobody asked for is released. */
 const expirationTime = 60_000;
+
+const signatures: [RegExp, string][] = [
+  [/^.PNG/, 'png'],
+  [/^\xff\xd8/, 'jpeg'],
+  [/^GIF8/, 'gif'],
+  [/^RIFF.{4}WEBP/s, 'webp'],
+  [/<svg/, 'svg+xml'],
+];
+
+/** A copy's name has no extension, and without its type a drawing is not shown. */
+function mediaTypeOf(bytes: string): string {
+  const start = bytes.slice(0, 1000);
+  const [, type] = signatures.find(([signature]) => signature.test(start)) ?? [];
+  return type ? 'image/' + type : '';
+}
 
 interface Copy {
   address: string;
@@ -54,14 +70,14 @@ export class CoreImageService {
    * Addresses for an image element: first what is there, then what is better. Elements that show
    * the same picture share one search and one download.
    */
-  getURLByPath(path: string, useShippedCopy = true): Observable<string> {
+  getURLByPath(path: string, useShippedCopy = true, width = -1): Observable<string> {
     if (!this.keepsCopies) {
-      return of(this.getServerURL(path));
+      return of(this.getServerURL(path, width));
     }
-    const key = path + useShippedCopy;
+    const key = path + useShippedCopy + width;
     let search = this.searches.get(key);
     if (!search) {
-      search = from(this.search(path, useShippedCopy)).pipe(
+      search = from(this.search(path, useShippedCopy, width)).pipe(
         finalize(() => this.searches.delete(key)),
         shareReplay(1),
       );
@@ -70,29 +86,61 @@ export class CoreImageService {
     return search;
   }
 
-  /** The image server scales to the width of the screen, in browsers of the box or main column. */
-  getServerURL(path: string, boxWidth = 0): string {
-    const width = this.keepsCopies
-      ? CoreUtils.GetViewInnerWidth()
-      : Math.ceil(boxWidth * devicePixelRatio) ||
-        (this.columnWidth ||= CoreUtils.GetAPPLogicalWidth());
+  /**
+   * The same by the parts of a path. With the size check a shipped copy counts only on a screen that
+   * is no wider than the `ImageSize` which the width names.
+   */
+  getURL(
+    type: ContentType,
+    file: string,
+    ymd: number,
+    hms: number,
+    checksSize = false,
+    width = -1,
+  ): Observable<string> {
+    const isEnough = CoreUtils.GetViewInnerWidth() <= ImageSize[`Size${width}` as 'Size1'];
+    return this.getURLByPath([type, file, ymd, hms].join('/'), !checksSize || isEnough, width);
+  }
+
+  /** The copy on this phone, however old; "" where there is none. */
+  async getLocalURLByPath(path: string): Promise<string> {
+    const copy = this.keepsCopies ? await this.findCopy(path, true) : undefined;
+    return copy?.address ?? '';
+  }
+
+  /** Unless told, the image server scales to the screen, in browsers to the main column. */
+  getServerURL(path: string, width = -1): string {
+    if (width === -1) {
+      width = this.keepsCopies
+        ? CoreUtils.GetViewInnerWidth()
+        : (this.columnWidth ||= CoreUtils.GetAPPLogicalWidth());
+    }
     const { type, file, version } = readImagePath(path);
     const query = `type=${type}&file=${encodeURIComponent(file)}&width=${width}&v=${version}`;
     return `${AppEnvironmentConfig.ImageServerURI}?${query}`;
   }
 
-  private async *search(path: string, useShippedCopy: boolean): AsyncGenerator<string> {
-    const copy =
+  private async findCopy(path: string, useShippedCopy: boolean): Promise<Copy | undefined> {
+    return (
       this.copyInMemory(path) ??
       (await this.findLocalCopy(path)) ??
-      (useShippedCopy ? await this.findShippedCopy(path) : undefined);
+      (useShippedCopy ? this.findShippedCopy(path) : undefined)
+    );
+  }
+
+  private async *search(
+    path: string,
+    useShippedCopy: boolean,
+    width: number,
+  ): AsyncGenerator<string> {
+    const copy = await this.findCopy(path, useShippedCopy);
     if (copy) {
       yield copy.address;
       if (copy.isCurrent) {
         return;
       }
     }
-    const serverURL = this.getServerURL(path);
+    const serverURL = this.getServerURL(path, width);
     let address;
     if (this.environment.networkInformation.isOnline) {
       if (!copy) {
@@ -134,7 +182,7 @@ export class CoreImageService {
         return undefined;
       }
       const content = Uint8Array.from(bytes, (character) => character.charCodeAt(0));
-      return this.remember(path, new Blob([content]), isCurrent);
+      return this.remember(path, new Blob([content], { type: mediaTypeOf(bytes) }), isCurrent);
     } catch (error) {
       this.log.error('CoreImageService.getURL', 'getFile/Data', error);
       return undefined;

@@ -10,25 +10,36 @@ import { CoreUtils, dateFromIntegers } from './core-utils';
 type Patterns = Record<string, string>;
 
 const german: Patterns = {
-  dateFormat_0: 'dd.MM.yyyy HH:mm:ss',
-  dateFormat_1: 'dd.MM.yyyy HH:mm',
-  dateFormat_2: 'dd.MM.yyyy',
+  dateFormat_0: 'DD.MM.YYYY HH:mm:ss',
+  dateFormat_1: 'DD.MM.YYYY HH:mm',
+  dateFormat_2: 'DD.MM.YYYY',
   dateFormat_3: 'HH:mm:ss',
   dateFormat_4: 'HH:mm',
-  dateFormat_5: 'yyyy',
-  dateFormat_6: 'MMMM yyyy',
-  dateFormat_7: 'EEEE, d.MMMM yyyy',
-  dateFormat_8: "'KW' I yyyy",
-  dateFormat_9: 'MM.yyyy',
-  dateFormat_10: 'EEEE',
-  dateFormat_11: 'MMM yy',
-  dateFormat_12: 'MMM yyyy',
-  dateFormat_13: "'KW' I",
-  dateFormat_14: 'I',
+  dateFormat_5: 'YYYY',
+  dateFormat_6: 'MMMM YYYY',
+  dateFormat_7: 'dddd, D.MMMM YYYY',
+  dateFormat_8: '[KW] W YYYY',
+  dateFormat_9: 'MM.YYYY',
+  dateFormat_10: 'dddd',
+  dateFormat_11: 'MMM YY',
+  dateFormat_12: 'MMM YYYY',
+  dateFormat_13: '[KW] W',
+  dateFormat_14: 'W',
 };
 
 /** English dates are day-first with dots too; only the week's letters differ. */
-const english: Patterns = { ...german, dateFormat_8: "'CW' I yyyy", dateFormat_13: "'CW' I" };
+const english: Patterns = { ...german, dateFormat_8: '[CW] W YYYY', dateFormat_13: '[CW] W' };
+
+/** The date library spells weekdays, days, years, weeks and plain text in its own way. */
+function libraryPattern(pattern: string): string {
+  return pattern.replace(/'[^']*'|\[([^\]]*)\]|d{3,4}|D+|Y+|W+/g, (token, plain?: string) => {
+    if (plain !== undefined) {
+      return plain && `'${plain.replaceAll("'", "''")}'`;
+    }
+    const letter = { d: 'E', D: 'd', Y: 'y', W: 'I' }[token[0]];
+    return letter?.repeat(token.length) ?? token;
+  });
+}
 
 /** Integer dates of the location models and the date patterns of both languages. */
 export class DateFormatHelper {
@@ -56,12 +67,16 @@ export class DateFormatHelper {
     return 'dateFormat_' + dateFormat;
   }
 
-  static MomentAsString(date: Date, pattern: string | DateFormat): string {
+  /** "" for a date that is missing or none of the calendar's. */
+  static MomentAsString(date: Date | null | undefined, pattern: string | DateFormat): string {
+    if (!date || Number.isNaN(Number(date))) {
+      return '';
+    }
     const text =
       typeof pattern === 'string'
         ? pattern
         : DateFormatHelper.getLangFormat()[DateFormatHelper.getDateFormatKey(pattern)];
-    return format(date, text, { locale: currentLocale() === 'de' ? de : enGB });
+    return format(date, libraryPattern(text), { locale: currentLocale() === 'de' ? de : enGB });
   }
 
   static MomentDateTimeFormatter(date: Date, withDate: boolean, withTime: boolean): string {
@@ -75,10 +90,8 @@ export class DateFormatHelper {
   }
 
   static datePickerFormats(): MatDateFormats {
-    const input =
-      DateFormatHelper.getLangFormat()[
-        DateFormatHelper.getDateFormatKey(AppEnvironmentConfig.DatePickerFormat)
-      ];
+    const key = DateFormatHelper.getDateFormatKey(AppEnvironmentConfig.DatePickerFormat);
+    const input = libraryPattern(DateFormatHelper.getLangFormat()[key]);
     return {
       parse: { dateInput: input, timeInput: 'HH:mm' },
       display: {

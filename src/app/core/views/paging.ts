@@ -96,14 +96,20 @@ export class PagedList<T> {
     this.reset(false, true);
   }
 
+  /** None without options. */
+  fieldSorter(options?: readonly SortOption<T>[]): ((a: T, b: T) => number) | undefined {
+    return options?.length ? new PagingHelper().fieldSorter(options) : undefined;
+  }
+
   private reset(sort: boolean, filter: boolean): void {
     if (filter) {
       for (const matches of this.filter_function) {
         this.paging_data = this.paging_data.filter(matches);
       }
     }
-    if (sort && this.sort_option.length) {
-      this.paging_data.sort(new PagingHelper().fieldSorter(this.sort_option));
+    const order = sort && this.fieldSorter(this.sort_option);
+    if (order) {
+      this.paging_data.sort(order);
     }
     this.cur_page = 0;
   }

@@ -45,6 +45,12 @@ export class CustomCalendarComponent extends FormWidget {
     },
   ];
 
+  /** What the fields hold, as YYYYMMDD; an empty one counts as 0. */
+  get dateValue(): number {
+    const [year, month, day] = this.numbers();
+    return 10000 * year + 100 * month + day;
+  }
+
   writeValue(value: number | null | undefined): void {
     const isDate = !!value && value > 0;
     const part = (divisor: number, size: number) =>
@@ -64,8 +70,7 @@ export class CustomCalendarComponent extends FormWidget {
 
   protected onKeyUpDateInput({ id, value }: BirthdatePart): void {
     this.parts.find((part) => part.id === id)?.text.set(value);
-    const [year, month, day] = this.numbers();
-    this.change(this.isEmpty() ? null : 10000 * year + 100 * month + day);
+    this.change(this.isEmpty() ? null : this.dateValue);
   }
 
   /** Not between its own fields, where the date is still unfinished. */

@@ -108,12 +108,12 @@ describe('the banner', () => {
     expect(isShown(element)).toBe(false);
   });
 
-  it('stays when the consent cannot be stored', async () => {
+  it('closes for this visit when the consent cannot be stored', async () => {
     const element = await visit();
     full = true;
     await tap(element, 'Annehmen');
-    expect(isShown(element)).toBe(true);
-    expect(pixel.load).not.toHaveBeenCalled();
+    expect(isShown(element)).toBe(false);
+    expect(pixel.load).toHaveBeenCalled();
   });
 });
 
@@ -134,7 +134,7 @@ describe('the cookie sheet', () => {
     expect(rows(await open())).toHaveLength(7);
   });
 
-  it('stays open when a withdrawal cannot be stored', async () => {
+  it('stops the pixel for this visit when a withdrawal cannot be stored', async () => {
     stored.set('cookieConsentMeta', true);
     const element = await open();
     const box = element.querySelector<HTMLInputElement>('#_fbp')!;
@@ -147,7 +147,7 @@ describe('the cookie sheet', () => {
     });
     await tap(element, 'Annehmen');
     set.mockRestore();
-    expect(pixel.remove).not.toHaveBeenCalled();
-    expect(sheetRef.dismiss).not.toHaveBeenCalled();
+    expect(pixel.remove).toHaveBeenCalled();
+    expect(sheetRef.dismiss).toHaveBeenCalledWith(false);
   });
 });

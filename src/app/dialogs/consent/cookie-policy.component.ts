@@ -78,27 +78,27 @@ export class CookiePolicyComponent {
   }
 
   protected async acceptAllCookies(): Promise<void> {
-    if (await this.storeConsent('CookiePolicyComponent.acceptCookie')) {
-      this.allowPixel();
-    }
+    await this.storeConsent('CookiePolicyComponent.acceptCookie');
+    this.allowPixel();
   }
 
+  /** On a full device the decision holds for this visit. */
   protected async acceptOptionallCookies(): Promise<void> {
-    if (!(await this.storeConsent('CookiePolicyComponent.acceptOptionallCookies'))) {
-      return;
-    }
+    const isStored = await this.storeConsent('CookiePolicyComponent.acceptOptionallCookies');
     if (this.cookieChecked()) {
       this.allowPixel();
       return;
     }
-    try {
-      await this.valueStorage.set(0, pixelConsentKey, false);
-    } catch {
-      // Loaded again now, the page would start the pixel against the visitor's will.
-      return;
-    }
+    const [withdrawal] = await Promise.allSettled([
+      this.valueStorage.set(0, pixelConsentKey, false),
+    ]);
     this.metaPixel.remove();
-    location.reload();
+    if (isStored && withdrawal.status === 'fulfilled') {
+      location.reload();
+    } else {
+      // Loaded again now, the page would ask anew, or start the pixel against the visitor's will.
+      this.bottomSheetRef.dismiss(false);
+    }
   }
 
   protected closeBottomSheet(): void {

@@ -37,17 +37,15 @@ export class CookiebannerComponent {
   }
 
   protected async acceptCookies(withPixel: boolean): Promise<void> {
-    try {
-      if (!withPixel) {
-        // An older yes must not start the pixel at the next visit.
-        await this.valueStorage.remove(0, pixelConsentKey);
-      }
-      await this.valueStorage.set(0, consentKey, CookieConsentVersion);
-    } catch (error) {
+    // On a full device the decision holds for this visit.
+    await Promise.all([
+      // An older yes must not start the pixel at the next visit.
+      withPixel || this.valueStorage.remove(0, pixelConsentKey),
+      this.valueStorage.set(0, consentKey, CookieConsentVersion),
+    ]).catch((error) => {
       const text = 'valueStorage.set cookieConsent';
       this.log.error('CookiebannerComponent.acceptCookie', text, error);
-      return;
-    }
+    });
     if (withPixel) {
       this.valueStorage.set(0, pixelConsentKey, true).catch(() => undefined);
       this.metaPixel.load();

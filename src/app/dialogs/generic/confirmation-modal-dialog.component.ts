@@ -50,7 +50,7 @@ export interface ConfirmationData {
 export class ConfirmationModalDialogComponent {
   private readonly bottomSheetRef = inject<MatBottomSheetRef<unknown, true>>(MatBottomSheetRef);
   protected readonly modalData = inject<ConfirmationData>(MAT_BOTTOM_SHEET_DATA);
-  protected readonly text = dialogTexts();
+  protected readonly text = dialogTexts({ anyKey: true });
 
   protected confirm(): void {
     this.bottomSheetRef.dismiss(true);

@@ -39,7 +39,7 @@ export interface WarningData {
 export class WarningDialogComponent {
   private readonly bottomSheetRef = inject<MatBottomSheetRef<unknown, true>>(MatBottomSheetRef);
   protected readonly warningObg = inject<WarningData>(MAT_BOTTOM_SHEET_DATA);
-  protected readonly text = dialogTexts();
+  protected readonly text = dialogTexts({ anyKey: true });
 
   protected closeBottomSheet(): void {
     this.bottomSheetRef.dismiss(true);

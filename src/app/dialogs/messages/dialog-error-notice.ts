@@ -5,15 +5,15 @@ import { ErrorNotice } from '../../core/http/error-notice';
 import { AppOverlayContainer } from '../sheet/app-overlay-container';
 import type { TextValue } from '../sheet/dialog-text';
 
-/** Shows the modal error dialog, one at a time. Before the root view stands, it waits for it. */
+/** Shows the modal error dialog. Before the root view stands, it waits for it. */
 @Service()
 export class DialogErrorNotice extends ErrorNotice {
   private readonly injector = inject(Injector);
   private readonly overlayContainer = inject(AppOverlayContainer);
-  private readonly shown = signal(false);
+  private readonly shown = signal(0);
 
   get isOpen(): boolean {
-    return this.shown();
+    return this.shown() > 0;
   }
 
   show(title: TextValue, description: TextValue): void {
@@ -21,7 +21,7 @@ export class DialogErrorNotice extends ErrorNotice {
   }
 
   private async open(title: TextValue, description: TextValue): Promise<void> {
-    this.shown.set(true);
+    this.shown.update((count) => count + 1);
     try {
       const [{ MatDialog }, { ErrorDialogComponent }] = await Promise.all([
         import('@angular/material/dialog'),
@@ -35,7 +35,7 @@ export class DialogErrorNotice extends ErrorNotice {
       });
       await firstValueFrom(dialog.afterClosed(), { defaultValue: undefined });
     } finally {
-      this.shown.set(false);
+      this.shown.update((count) => count - 1);
     }
   }
 }

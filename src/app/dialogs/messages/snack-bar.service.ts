@@ -29,6 +29,7 @@ export class SnackBarService {
     { prefetch: onIdle },
   );
   private readonly language = inject(CoreLanguageService);
+  private justShown?: string;
 
   /** A text that is no message key is shown as it is. */
   ShowMessage(
@@ -51,6 +52,12 @@ export class SnackBarService {
   }
 
   private async open(text: string, options: MatSnackBarConfig): Promise<void> {
+    // One cause often fails in several places at once.
+    if (text === this.justShown) {
+      return;
+    }
+    this.justShown = text;
+    setTimeout(() => (this.justShown = undefined), 500);
     (await this.snackBar()).open(text, undefined, options);
   }
 }

@@ -1,11 +1,8 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
-import { provideDateFnsAdapter } from '@angular/material-date-fns-adapter';
-import { MAT_DATE_LOCALE } from '@angular/material/core';
 import { MatDatepickerModule } from '@angular/material/datepicker';
 import { Router } from '@angular/router';
-import { de } from 'date-fns/locale/de';
-import { DateFormatHelper } from '../../core/utilities/date-format-helper';
+import { datePickerProviders } from '../../core/utilities/date-adapter';
 import { IosHelperService } from '../../core/views/ios-helper.service';
 import { GlobalVariables } from './global-variables';
 import { OnBoardingDetail, OnBoardingService } from './on-boarding.service';
@@ -15,10 +12,7 @@ import { CarouselComponent } from '../../core/widgets/carousel.component';
 @Component({
   selector: 'onborarding',
   imports: [CarouselComponent, MatDatepickerModule, NgTemplateOutlet],
-  providers: [
-    provideDateFnsAdapter(DateFormatHelper.datePickerFormats()),
-    { provide: MAT_DATE_LOCALE, useValue: de },
-  ],
+  providers: [datePickerProviders],
   templateUrl: './onboarding.component.html',
   styleUrl: './onboarding.component.scss',
   encapsulation: ViewEncapsulation.None,

@@ -13,7 +13,10 @@ export type SheetOptions<D> = Pick<
 >;
 
 /** What an opener can do with a sheet. */
-export type SheetRef<R> = Pick<MatBottomSheetRef<unknown, R>, 'afterDismissed' | 'dismiss'>;
+export type SheetRef<R> = Pick<
+  MatBottomSheetRef<unknown, R>,
+  'afterOpened' | 'afterDismissed' | 'dismiss'
+>;
 
 export const SheetHeight = {
   medium: 'mat-bottom-sheet-container-medium',
@@ -36,6 +39,7 @@ export class BottomSheetHelperService {
   ): SheetRef<R> {
     const opening = this.openSheet<T, D, R>(component, options);
     return {
+      afterOpened: () => from(opening).pipe(switchMap((sheet) => sheet.afterOpened())),
       afterDismissed: () => from(opening).pipe(switchMap((sheet) => sheet.afterDismissed())),
       dismiss: (answer) => void opening.then((sheet) => sheet.dismiss(answer)),
     };

@@ -48,7 +48,7 @@ export class ExternalLinksSettingsService {
   async RouteToExternalLinks(address = '', withNotice = false): Promise<void> {
     const tag = 'GetExternalLinksSettings.RouteToExternalLinks';
     let settings = this.known;
-    if (settings === undefined) {
+    if (!settings) {
       settings = await this.GetExternalLinksSettings().catch((error) => {
         this.log.error(tag, 'GetExternalLinksSettings', error);
         throw error;

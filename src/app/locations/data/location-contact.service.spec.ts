@@ -61,3 +61,16 @@ it.each([
   contact().openMapMarker(location(fields));
   expect(opened).toEqual(ways.map((way) => maps + way));
 });
+
+it.each([
+  ['www.example.org', 'https://www.example.org/'],
+  ['http://example.org/tisch', 'http://example.org/tisch'],
+])('a table is reserved at "%s"', (homepage, address) => {
+  contact().openReservation(location({ homepage }));
+  expect(opened).toEqual([address]);
+});
+
+it("a location's own page opens the route and the place", async () => {
+  await contact().showWay(location({ street: 'Seestraße 1' }));
+  expect(opened).toEqual([expect.stringContaining('daddr='), expect.stringContaining('/search/')]);
+});

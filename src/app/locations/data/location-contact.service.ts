@@ -40,8 +40,31 @@ export class LocationContactService {
     location.href = 'mailto:' + mail;
   }
 
-  openReservation({ model }: Location): void {
-    openOutside(model.homepage);
+  /** On the restaurant's own page; where it has none, by phone or mail. */
+  openReservation(location: Location): void {
+    const homepage = location.model.homepage?.trim();
+    if (homepage) {
+      openOutside(/^https?:/i.test(homepage) ? homepage : 'https://' + homepage);
+    } else if (location.phone_no) {
+      this.onPhoneCallAction(location);
+    } else if (location.mail) {
+      this.openEMailApp(location);
+    }
+  }
+
+  /** The route and the place itself; on a phone without location services only the route. */
+  async showWay(location: LocationDetailViewModel): Promise<void> {
+    const { client, Diagnostic } = this.environment;
+    if (!client.isMobile) {
+      // A browser may allow a tap only its first window.
+      this.onDirectionRequest(location);
+      this.openMapMarker(location);
+      return;
+    }
+    if (await Diagnostic?.isLocationEnabled().catch(() => false)) {
+      this.openMapMarker(location);
+    }
+    this.onDirectionRequest(location);
   }
 
   /** Browsers open windows only within the tap, so the way starts where the guest was last seen. */

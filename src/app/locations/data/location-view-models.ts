@@ -40,13 +40,17 @@ export function distanceTo(
   return Math.round(distance * 10) / 10;
 }
 
-/** "12,5 km"; "" where there is none. Guests need no metres. */
-export function distanceText(distance: number | undefined): string {
+/** "12,5 km"; "" where there is none. */
+export function distanceString(distance: number | undefined): string {
   if (!distance || distance === noDistance) {
     return '';
   }
-  const number = currentLocale() === 'de' ? String(distance).replace('.', ',') : distance;
-  return distance < 1 ? '< 1 km' : `${number} km`;
+  return `${currentLocale() === 'de' ? String(distance).replace('.', ',') : distance} km`;
+}
+
+/** The same as screens show it: guests need no metres. */
+export function distanceText(distance: number | undefined): string {
+  return distance && distance < 1 ? '< 1 km' : distanceString(distance);
 }
 
 export function actionsOf(record: LocationDataModel): LocationActionType[] {
@@ -133,6 +137,10 @@ export class LocationViewModel extends copyOf(
   get openTime(): string {
     return localised(this.openTime_de, this.openTime_en);
   }
+
+  get distanceString(): string {
+    return distanceString(this.distance);
+  }
 }
 
 /** A location as it is offered for one service mode. */
@@ -186,6 +194,10 @@ export class WebshopLocationViewModel extends copyOf(
   /** Whether the location serves in this mode now. */
   checkOpenTime(now: Date): boolean {
     return this.model.checkOpenTime(now, this.model.hoursOf(this.serviceType));
+  }
+
+  get distanceString(): string {
+    return distanceString(this.distance);
   }
 }
 
@@ -272,7 +284,7 @@ export class SpecialDayViewModel {
   dateToString(): string {
     const dates =
       this.day.specialday === this.day.specialdayTo ? [this.start] : [this.start, this.end];
-    return dates.map((date) => DateFormatHelper.MomentAsString(date, 'd.MM')).join(' - ');
+    return dates.map((date) => DateFormatHelper.MomentAsString(date, 'D.MM')).join(' - ');
   }
 
   timesToString(): string {

@@ -61,7 +61,7 @@ export class LocationService {
     return records.filter(hasHours).map((record) => {
       const location = new LocationViewModel(record, now, position, clockLabel);
       location.like = liked?.includes(record.tes_cus_nr);
-      location.hasReservation = takesReservations(record, reservable);
+      location.hasReservation = reservable?.includes(record.tes_cus_nr);
       if (location.hasReservation) {
         location.locationActions.push(LocationActionType.reservationAction);
       }
@@ -129,7 +129,7 @@ export class LocationService {
     return record
       ? Object.assign(new LocationDetailViewModel(record, new Date()), {
           like: liked?.includes(locationId),
-          hasReservation: takesReservations(record, reservable),
+          hasReservation: reservable?.includes(locationId),
         })
       : null;
   }
@@ -274,12 +274,4 @@ export class LocationService {
 
 function hasHours({ open_days }: LocationDataModel): boolean {
   return !!open_days?.length;
-}
-
-/** They are made on the restaurant's own page. */
-function takesReservations(
-  { tes_cus_nr, homepage }: LocationDataModel,
-  locations: number[] | undefined,
-): boolean | undefined {
-  return homepage ? locations?.includes(tes_cus_nr) : false;
 }

@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { LocationViewModel } from '../data/location-view-models';
 import { MapInfoComponent } from './map-info.component';
-import { mapPin } from './map-pin';
+import { mapPin, positionPin, type CurrentPosition } from './map-pin';
 
 interface Point {
   x: number;
@@ -51,10 +51,13 @@ export class PlainMapComponent {
   private readonly panel = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly locationData = input.required<LocationViewModel[]>();
+  readonly positions = input<CurrentPosition[]>([]);
+  readonly fitBounds = input(true);
 
   private readonly center = signal<Point>({ x: 0.5, y: 0.5 });
   private readonly scale = signal(worldAt(0));
   protected readonly pin = mapPin();
+  protected readonly positionPin = positionPin();
   protected readonly opened = linkedSignal<LocationViewModel[], LocationViewModel | undefined>({
     source: this.locationData,
     computation: (locations, former) => locations.find((location) => location === former?.value),
@@ -64,14 +67,10 @@ export class PlainMapComponent {
 
   /** In pixels from the middle of the panel. */
   protected readonly markers = computed(() => {
-    const scale = this.scale();
-    const center = this.center();
-    const reach = scale < largest ? markerSize : 0;
+    const reach = this.scale() < largest ? markerSize : 0;
     const markers: Marker[] = [];
     for (const location of this.locationData()) {
-      const position = project(location);
-      const x = (position.x - center.x) * scale;
-      const y = (position.y - center.y) * scale;
+      const { x, y } = this.placeOf(location);
       const near = markers.find((marker) => Math.hypot(marker.x - x, marker.y - y) < reach);
       if (near) {
         near.locations.push(location);
@@ -92,11 +91,16 @@ export class PlainMapComponent {
 
   constructor() {
     afterRenderEffect(() => {
-      const locations = this.locationData();
-      if (locations.length) {
+      const locations = [...this.locationData(), ...this.positions()];
+      if (locations.length && this.fitBounds()) {
         untracked(() => this.fit(locations));
       }
     });
+  }
+
+  protected placeOf(entry: LocationViewModel | CurrentPosition): Point {
+    const { x, y } = project(entry);
+    return { x: (x - this.center().x) * this.scale(), y: (y - this.center().y) * this.scale() };
   }
 
   protected open({ locations }: Marker): void {
@@ -143,7 +147,7 @@ export class PlainMapComponent {
     }
   }
 
-  private fit(locations: LocationViewModel[]): void {
+  private fit(locations: (LocationViewModel | CurrentPosition)[]): void {
     const points = locations.map(project);
     const range = (values: number[]) => [Math.min(...values), Math.max(...values)];
     const [left, right] = range(points.map(({ x }) => x));

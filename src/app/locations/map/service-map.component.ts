@@ -2,7 +2,7 @@ import { Component, effect, input, linkedSignal, signal } from '@angular/core';
 import { GoogleMap, MapInfoWindow, MapMarker } from '@angular/google-maps';
 import { LocationViewModel } from '../data/location-view-models';
 import { MapInfoComponent } from './map-info.component';
-import { mapPin } from './map-pin';
+import { mapPin, positionPin, type CurrentPosition } from './map-pin';
 
 /** The locations on the map of the maps service, which has to be loaded. */
 @Component({
@@ -25,6 +25,9 @@ import { mapPin } from './map-pin';
           (mapClick)="opened.set(location); info.open(marker)"
         />
       }
+      @for (position of positions(); track $index) {
+        <map-marker [icon]="positionIcon" [position]="positionOf(position)" />
+      }
       <map-info-window #info="mapInfoWindow" [options]="infoOptions">
         @if (opened(); as location) {
           <qd-mapinfo [location]="location" />
@@ -35,6 +38,8 @@ import { mapPin } from './map-pin';
 })
 export class ServiceMapComponent {
   readonly locationData = input.required<LocationViewModel[]>();
+  readonly positions = input<CurrentPosition[]>([]);
+  readonly fitBounds = input(true);
 
   protected readonly options: google.maps.MapOptions = {
     maxZoom: 16,
@@ -49,6 +54,7 @@ export class ServiceMapComponent {
     url: mapPin(),
     scaledSize: new google.maps.Size(30, 48),
   };
+  protected readonly positionIcon = { ...this.icon, url: positionPin() };
   protected readonly map = signal<google.maps.Map | undefined>(undefined);
   protected readonly opened = linkedSignal<LocationViewModel[], LocationViewModel | undefined>({
     source: this.locationData,
@@ -57,8 +63,8 @@ export class ServiceMapComponent {
 
   constructor() {
     effect(() => {
-      const locations = this.locationData();
-      if (locations.length) {
+      const locations = [...this.locationData(), ...this.positions()];
+      if (locations.length && this.fitBounds()) {
         const bounds = new google.maps.LatLngBounds();
         locations.forEach((location) => bounds.extend(this.positionOf(location)));
         this.map()?.fitBounds(bounds);
@@ -66,7 +72,10 @@ export class ServiceMapComponent {
     });
   }
 
-  protected positionOf({ latitude, longitude }: LocationViewModel): google.maps.LatLngLiteral {
+  protected positionOf({
+    latitude,
+    longitude,
+  }: LocationViewModel | CurrentPosition): google.maps.LatLngLiteral {
     return { lat: latitude, lng: longitude };
   }
 }

@@ -64,7 +64,10 @@ export class ArticleCardComponent {
     const hint = availible ? '' : schadule_hint;
 
     const { includeDeposit } = this.webshop;
-    const { priceWithExtras, discountPriceWithExtras, deposit = 0 } = this.webshop.pricesOf(model);
+    const prices = this.webshop.pricesOf(model);
+    const { priceWithExtras, discountPriceWithExtras } = prices;
+    // The extras that always come with the product bring their deposit, too.
+    const deposit = Math.max(prices.deposit ?? 0, prices.depositWithExtras ?? 0);
     const shown = (amount: number) =>
       this.webshop.formatCurrency(includeDeposit ? amount + deposit : amount);
     const depositKey = includeDeposit ? 'phWebshop_includeDeposit' : 'phWebshop_plusDeposit';

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { switchMap } from 'rxjs';
 import { localised } from '../../core/language/current-locale';
 import { CoreLogService } from '../../core/log/core-log.service';
+import { textOf } from '../../core/markup/clean-markup';
 import { nearView } from '../../core/pictures/near-view';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { Lock } from '../../core/utilities/lock';
@@ -29,7 +30,9 @@ export class ArticleDescriptionComponent {
   protected readonly description = computed(() => {
     const details = this.details();
     return details
-      ? CoreUtils.decodeHTMLEntities(localised(details.details_de, details.details_en))
+      ? textOf(
+          CoreUtils.decodeHTMLEntities(localised(details.details_de, details.details_en) ?? ''),
+        )
       : '';
   });
 

@@ -10,7 +10,7 @@ import {
 } from '../../store/models/product';
 import type { ModelManager } from '../../store/model-manager';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
-import { SingelDataModelService } from '../../store/singel-data-model-service';
+import { SingelDataModelService, UnsavedRecord } from '../../store/singel-data-model-service';
 
 const directory = 'product';
 const allDetailsKey = 'sotAllProductDetailsCall';
@@ -123,7 +123,13 @@ export class ProductDetailsHelperService {
       },
       skipFreshnessCheck ? false : isOutdated,
       skipFreshnessCheck,
-    );
+    ).catch((error) => {
+      // A guest with a full device can still order.
+      if (error instanceof UnsavedRecord) {
+        return error.record as ProductDetailsDataModel | undefined;
+      }
+      throw error;
+    });
     if (!details && !skipFreshnessCheck) {
       throw new Error('no product details');
     }

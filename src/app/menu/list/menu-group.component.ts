@@ -23,6 +23,7 @@ import { HeaderTabsComponent } from './header-tabs.component';
 import { ItemTagButtonComponent } from '../tags/item-tag-button.component';
 import { MenuService } from './menu.service';
 import { MenugroupService } from './menugroup.service';
+import { injectPaging } from '../../shell/routing/inject-paging';
 import { injectResolvedData } from '../../shell/routing/route-data';
 
 /** The parts of the menu that hold something for the guest now. */
@@ -70,9 +71,11 @@ export class MenuGroupComponent {
       filter((itemGroups) => itemGroups !== undefined),
     ),
   );
-  protected readonly itemGroupLabels = computed(
-    () => this.itemGroups()?.map(({ label }) => label) ?? [],
-  );
+  protected readonly shownGroups = injectPaging(() => this.itemGroups() ?? [], {
+    pageSize: () => (this.viewType.viewType === ViewType.Small ? 100 : 200),
+  }).shown;
+  protected readonly itemGroupLabels = computed(() => this.shownGroups().map(({ label }) => label));
+  protected readonly currentItemGroupTabIndex = signal(0);
 
   constructor() {
     this.menuService.GetItemTags().then(
@@ -83,6 +86,20 @@ export class MenuGroupComponent {
 
   protected navigateToMenuList({ id }: ItemGroupViewModel): void {
     void this.router.navigateByUrl(`/menu/${id}`);
+  }
+
+  /** Swipes on the header move its highlight and open nothing. */
+  protected swipeLeftHandler(): void {
+    const last = Math.max(this.shownGroups().length - 1, 0);
+    this.currentItemGroupTabIndex.update((index) => Math.min(index + 1, last));
+  }
+
+  protected swipeRightHandler(): void {
+    if (this.currentItemGroupTabIndex() > 0) {
+      this.currentItemGroupTabIndex.update((index) => index - 1);
+    } else {
+      this.SwiperNavigateBack();
+    }
   }
 
   protected SwiperNavigateBack(): void {

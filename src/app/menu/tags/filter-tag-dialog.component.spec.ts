@@ -72,12 +72,13 @@ it('answers with what the guest likes and dislikes, and says when it is not save
   expect(ShowMessage).toHaveBeenCalledWith('failed', 'snackbar-error-message');
 });
 
-it('leads guests without an account to the login, without losing their choice', async () => {
-  const { tap, page, dismiss, openSheet, saveUserTags } = open(false);
+it('leads guests without an account to the login, and applies nothing yet', async () => {
+  const { tap, page, dismiss, openSheet, saveUserTags, saveItemTagsOnStorage } = open(false);
   await tap(thumb('Scharf: Mag ich'));
   await tap('input');
   expect(page.querySelector('input')!.checked).toBe(false);
   expect(openSheet).toHaveBeenCalledWith(LoginDialogComponent);
-  expect(dismiss.mock.lastCall![0][0]).toMatchObject({ id: 1, itemTagStatus: like });
+  expect(dismiss).not.toHaveBeenCalled();
+  expect(saveItemTagsOnStorage).not.toHaveBeenCalled();
   expect(saveUserTags).not.toHaveBeenCalled();
 });

@@ -73,13 +73,12 @@ export class FilterTagDialogComponent {
   protected readonly itemTags = signal(this.data.itemTags);
   private saveToUserData = false;
 
-  /** Only an account can remember. Its sheet takes the place of this one, so the choice counts. */
+  /** Only an account can remember. Nothing counts before the guest has accepted it. */
   protected saveItemTags(box: HTMLInputElement): void {
     if (this.userHelper.IsRegistered) {
       this.saveToUserData = box.checked;
     } else {
       box.checked = false;
-      this.setTagFilter();
       this.bottomSheetHelper.open(LoginDialogComponent);
     }
   }

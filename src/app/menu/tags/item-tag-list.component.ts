@@ -63,6 +63,7 @@ import type { ItemTagViewModel } from '../catalogue/item-tag-view-model';
     .tag-icon {
       width: 28px;
       height: 28px;
+      contain: strict;
       color: var(--brand-strong);
       fill: currentColor;
     }

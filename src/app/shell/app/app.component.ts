@@ -1,6 +1,6 @@
 import { afterNextRender, Component, ElementRef, inject, OnInit, viewChild } from '@angular/core';
 import { Meta, Title } from '@angular/platform-browser';
-import { RouterOutlet } from '@angular/router';
+import { Router, RouterOutlet } from '@angular/router';
 import { debounceTime, fromEvent } from 'rxjs';
 import { AppIdentity } from '../../../settings/company';
 import { CoreCOMService } from '../../core/environment/core-com.service';
@@ -11,6 +11,8 @@ import { CommunicationData } from '../../store/user/communication-data.service';
 import { CoreUpdateService } from '../start/core-update.service';
 import { PlavoService } from '../product/plavo.service';
 import { PopUpNoticesComponent } from './pop-up-notices.component';
+import { productFeatures } from '../../core/product-features';
+import { WaitingBarComponent } from '../layout/waiting-bar.component';
 import { ScrollMemory } from './scroll-memory.service';
 import { DeviceRegistration } from '../start/device-registration';
 import { setViewHeight } from './view-height';
@@ -18,11 +20,14 @@ import { setViewHeight } from './view-height';
 /** The frame of every product: the screens, the place of all overlays, and the pop-up notices. */
 @Component({
   selector: 'app',
-  imports: [RouterOutlet, PopUpNoticesComponent],
+  imports: [RouterOutlet, PopUpNoticesComponent, WaitingBarComponent],
   template: `
     <router-outlet />
     <div #overlays class="cdk-overlay-container"></div>
     <qd-pop-up-notices />
+    @if (!isKiosk) {
+      <qd-waitingbar />
+    }
   `,
 })
 export class AppComponent implements OnInit {
@@ -34,12 +39,17 @@ export class AppComponent implements OnInit {
   private readonly deviceRegistration = inject(DeviceRegistration);
   private readonly overlayContainer = inject(AppOverlayContainer);
   private readonly isPlavo = inject(PlavoService).isActive;
+  protected readonly isKiosk = productFeatures().kiosk;
   private readonly overlays = viewChild.required<ElementRef<HTMLElement>>('overlays');
 
   constructor() {
     inject(Title).setTitle(AppIdentity.title);
     inject(Meta).updateTag({ name: 'description', content: AppIdentity.meta_description });
     inject(ScrollMemory);
+    const router = inject(Router);
+    this.environment.events.navigate.subscribe(
+      ({ commands, extras }) => void router.navigate(commands, extras),
+    );
     fromEvent(window, 'resize')
       .pipe(debounceTime(100))
       .subscribe(() => {

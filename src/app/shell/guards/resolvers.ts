@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
+import { catchError, EMPTY, from, Observable } from 'rxjs';
 import { ContentType } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { fill } from '../../core/markup/fill';
@@ -7,6 +8,7 @@ import type { SettingRegistrationViewModel } from '../../store/models/settings';
 import type { TermConfirmationViewModel } from '../../store/models/terms';
 import type { WebshopSettings } from '../../store/models/webshop-settings';
 import { SettingsService } from '../../store/settings.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { TermService } from '../../dialogs/terms/term.service';
 import { injectStore } from '../../store/inject-store';
 
@@ -23,19 +25,26 @@ export interface RegisterPrivacyData {
 @Service()
 export class LocationFilterResolver {
   private readonly log = inject(CoreLogService);
+  private readonly snackBar = inject(SnackBarService);
   private readonly store = injectStore(ContentType.MenuSettings);
 
-  async resolve(): Promise<MenuSettingData> {
-    try {
-      const settings = await this.store.GetObject(0);
-      return {
-        menuSettingLocationIds: settings!.locations,
-        sortType: settings!.sort_type,
-      };
-    } catch (error) {
-      this.log.error('LocationFilterResolver.resolve', '_menuSettingObsServ.GetObject', error);
-      throw error;
+  /** Without the settings the guest is told and stays where they are. */
+  resolve(): Observable<MenuSettingData> {
+    return from(this.read()).pipe(
+      catchError((error) => {
+        this.log.error('LocationFilterResolver.resolve', '_menuSettingObsServ.GetObject', error);
+        this.snackBar.showFailure();
+        return EMPTY;
+      }),
+    );
+  }
+
+  private async read(): Promise<MenuSettingData> {
+    const settings = await this.store.GetObject(0);
+    if (!settings) {
+      throw new Error('no menu settings');
     }
+    return { menuSettingLocationIds: settings.locations, sortType: settings.sort_type };
   }
 }
 

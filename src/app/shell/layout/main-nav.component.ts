@@ -128,6 +128,9 @@ export class MainNavComponent {
       .pipe(takeUntilDestroyed())
       .subscribe(() => void this.loadEntries());
     void this.loadEntries();
+    this.settingsService.ObserveChanges.pipe(takeUntilDestroyed()).subscribe(
+      () => void this.loadLanguageSetting(),
+    );
     void this.loadLanguageSetting();
     if (!this.isMobile) {
       void import('../../dialogs/consent/cookiebanner.component').then((file) =>

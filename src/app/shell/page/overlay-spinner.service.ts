@@ -1,7 +1,14 @@
-import { createGlobalPositionStrategy, createOverlayRef, OverlayRef } from '@angular/cdk/overlay';
+import {
+  createGlobalPositionStrategy,
+  createOverlayRef,
+  OverlayConfig,
+  OverlayRef,
+} from '@angular/cdk/overlay';
 import { ComponentPortal } from '@angular/cdk/portal';
 import { Component, inject, Injectable, Injector } from '@angular/core';
 import { Subject } from 'rxjs';
+
+export type OverlaySettings = Pick<OverlayConfig, 'hasBackdrop' | 'backdropClass' | 'panelClass'>;
 
 const darkAfter = 300;
 const darkAtLeast = 2000;
@@ -37,9 +44,10 @@ export class OverlaySpinnerService {
     }
   }
 
-  ShowLayoutSpinner(): void {
+  /** The settings count only at the first call. */
+  ShowLayoutSpinner(settings?: OverlaySettings): void {
     this.overlayCallerCounter++;
-    const overlay = (this.overlayRef ??= this.createOverlay());
+    const overlay = (this.overlayRef ??= this.createOverlay(settings));
     if (overlay.hasAttached()) {
       return;
     }
@@ -67,11 +75,12 @@ export class OverlaySpinnerService {
     }
   }
 
-  private createOverlay(): OverlayRef {
+  private createOverlay(settings?: OverlaySettings): OverlayRef {
     return createOverlayRef(this.injector, {
       hasBackdrop: true,
       backdropClass: 'overlay-light-backdrop',
       panelClass: 'overlay-hide-spinner-panel',
+      ...settings,
       positionStrategy: createGlobalPositionStrategy(this.injector)
         .centerHorizontally()
         .centerVertically(),

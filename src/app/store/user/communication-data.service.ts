@@ -1,10 +1,13 @@
 import { inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, Observable } from 'rxjs';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { currentLocale } from '../../core/language/current-locale';
 import { CoreLogService } from '../../core/log/core-log.service';
+import { productFeatures } from '../../core/product-features';
 import { ObjObsInjectHelper } from '../obj-obs-inject-helper';
+import { SettingsService } from '../settings.service';
 
 type StoredChoice = 'layoutClass' | 'pushChoice' | 'soundChoice';
 
@@ -14,6 +17,7 @@ export class CommunicationData {
   private readonly log = inject(CoreLogService);
   private readonly language = inject(CoreLanguageService);
   private readonly helper = inject(ObjObsInjectHelper);
+  private readonly settings = inject(SettingsService);
   private readonly valueStorage = inject(CoreCOMService).environment.valueStorage;
 
   private readonly _showMenu = new BehaviorSubject(false);
@@ -27,6 +31,9 @@ export class CommunicationData {
     void this.readChoice('pushChoice', this._pushChoice, true);
     void this.readChoice('soundChoice', this._soundChoice, true);
     void this.readLanguage();
+    this.settings.ObserveChanges.pipe(takeUntilDestroyed()).subscribe(
+      () => void this.followFixedLanguage(),
+    );
   }
 
   LayoutClass(): Observable<string> {
@@ -122,6 +129,14 @@ export class CommunicationData {
       }
     } catch {
       // The choice keeps its first value, and nothing is written.
+    }
+  }
+
+  /** The settings on the device may be those of the last visit. */
+  private async followFixedLanguage(): Promise<void> {
+    const settings = await this.settings.GetSettingsMainNavDataViewModel().catch(() => undefined);
+    if (settings?.language && !productFeatures().kiosk) {
+      this.setLanguageChoiceNoDatabase(settings.language);
     }
   }
 

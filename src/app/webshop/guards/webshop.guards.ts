@@ -3,12 +3,14 @@ import { GuardResult, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { injectWebshop } from './inject-webshop';
 
 /** No order without an open shop. A shop that says nothing about its vacation is closed. */
 @Service()
 export class WebshopVactationGuard {
   protected readonly log = inject(CoreLogService);
+  private readonly snackBar = inject(SnackBarService);
   protected readonly webshop = injectWebshop();
   protected readonly tag: string = 'WebshopVactationGuard.canActivate';
 
@@ -23,6 +25,7 @@ export class WebshopVactationGuard {
       return true;
     } catch (error) {
       this.log.error(this.tag, '_webshopService.getWebshopSettingsDataModel', error);
+      this.snackBar.showFailure();
       return false;
     }
   }

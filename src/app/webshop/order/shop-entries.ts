@@ -45,6 +45,7 @@ export class ShopEntries {
       void this.router.navigateByUrl(await this.firstPage(mode, location));
     } catch (error) {
       this.log.error('WebshopService.navigateToWebshop', 'catch', error);
+      this.snackBar.showFailure();
     }
   }
 
