@@ -1,3 +1,4 @@
+import { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { firstValueFrom, Subject } from 'rxjs';
@@ -137,6 +138,8 @@ export class DemoShop {
   readonly sheets: Record<string, unknown>[] = [];
   readonly messages: string[] = [];
   readonly pages: string[] = [];
+  /** Take the place of the usual ones. */
+  readonly providers: Provider[] = [];
   service!: WebshopService;
 
   constructor() {
@@ -201,6 +204,7 @@ export class DemoShop {
         },
         provideSheets(open),
         provideSnackBar((text: string) => this.messages.push(text)),
+        this.providers,
       ],
     });
     this.service = TestBed.inject(WebshopService);

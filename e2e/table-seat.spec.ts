@@ -1,0 +1,104 @@
+import { expectAccessible } from './fixtures/accessibility.ts';
+import { arriveOnFriday, chooseMethod, continueButton, dish, fillBasket, passBasket } from './fixtures/ordering.ts';
+import { expect, sitAt, tableBadge, tableCode, test } from './fixtures/table.ts';
+
+test('a guest orders to the table and is told by SMS when it is ready', async ({ page, tables }) => {
+  await sitAt(page, await tables.seat('Mia'));
+  await fillBasket(page, [dish.cookie]);
+  const more = page.getByRole('button', { name: /mehr|erhöhen/i }).first();
+  const amounts = async () => (await tables.table())?.guests[0].basket.map(({ amount }) => amount);
+  await more.dblclick();
+  await expect.poll(amounts).toEqual([3]);
+
+  await tables.steer({ method: 'ChangeBasket', result: { status: 1 } });
+  await more.click();
+  await expect(page.getByText('Fehlgeschlagen')).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('button', { name: /^Warenkorb, 3/ })).toBeVisible();
+
+  await page.getByRole('checkbox', { name: /AGB/ }).check();
+  await continueButton(page).click();
+  const sheet = page.getByRole('dialog');
+  await expect(sheet).toContainText('Wir benachrichtigen Dich');
+  await expectAccessible(page);
+  await page.screenshot({ path: 'pictures/n1.png' });
+  await sheet.getByRole('button', { name: 'Ja, gerne' }).click();
+  await sheet.getByRole('textbox').fill('0171 3920040');
+  await expectAccessible(page);
+  await page.screenshot({ path: 'pictures/n2.png' });
+  await sheet.getByRole('button', { name: 'Per SMS benachrichtigen' }).click();
+
+  await expect(page).toHaveURL(/#\/inHauseOrderConfirm$/);
+  await expect(tableBadge(page)).toHaveAccessibleName('Tischübersicht, 3');
+  expect(await tables.sent('Order')).toEqual([{ order_type: 0 }]);
+  expect(await amounts()).toEqual([]);
+  await tables.setState(30);
+  expect((await tables.overview()).notices).toMatchObject([{ kind: 'SMS', to: '+491713920040' }]);
+});
+
+test('the seat outlives a reload, a lost line and a night offline, but not a hub that stays away', async ({
+  page,
+  context,
+  tables,
+}) => {
+  await sitAt(page, await tables.seat('Mia'), 'inHouseTableOverview');
+  await expect(page).toHaveURL(/#\/inHouseTableOverview$/);
+  const waiting = page.getByRole('dialog', { name: /Verbindungsproblem/ });
+
+  await tables.steer({ drop: true, refuse: 1 });
+  await expect(waiting).toBeVisible();
+  await tables.putItems([{ name: 'Wasser', price: 280, amount: 2 }]);
+  await expect(waiting).toBeHidden();
+  await expect(tableBadge(page)).toHaveAccessibleName('Tischübersicht, 2');
+
+  await context.setOffline(true);
+  await expect(waiting).toBeVisible();
+  await expect(tableBadge(page)).not.toBeAttached();
+  await expectAccessible(page);
+  await page.screenshot({ path: 'pictures/n3.png' });
+  await context.setOffline(false);
+  await expect(page).toHaveURL(/#\/inHauseServiceSelector$/);
+  await expect(waiting).toBeHidden();
+  expect((await tables.table())?.guests).toHaveLength(1);
+
+  await tables.steer({ drop: true, refuse: 2 });
+  const lost = page.getByRole('dialog', { name: 'Verbindung zum Restaurant verloren' });
+  await lost.getByRole('button', { name: 'Weiter' }).click();
+  await expect(page).toHaveURL(/#\/qrcodescanner$/);
+});
+
+test('a table link seats a guest who only pays, until the table is closed', async ({
+  page,
+  tables,
+}) => {
+  await tables.changeSettings({ payment_inhouse_without_order: true }, { grouporder: undefined });
+  await arriveOnFriday(page, `webshop/?type=QRcodescanner&QRcode=${tableCode.toLowerCase()}`);
+  await expect(page).toHaveURL(/#\/inHauseServiceSelector$/);
+  expect(await tables.sent('GetPlace')).toMatchObject([
+    { table_no: '12', nickname: '', place_no: null, user_token: null },
+  ]);
+  expect((await tables.overview()).connections).toHaveLength(1);
+
+  await tables.close();
+  const closed = page.getByRole('dialog', { name: 'Der Tisch wurde geschlossen' });
+  await closed.getByRole('button', { name: 'Schließen' }).click();
+  await expect(page).toHaveURL(/#\/$/);
+  await page.goto('webshop/#/inHausePayment');
+  await expect(page).toHaveURL(/#\/$/);
+});
+
+test('without payment later, the basket is paid before it goes to the kitchen', async ({
+  page,
+  platform,
+  tables,
+}) => {
+  await tables.changeSettings({ order_inhouse_without_payment: false }, { use_tolvin_locations: [] });
+  await sitAt(page, await tables.seat('Mia'));
+  await fillBasket(page, [dish.cookie]);
+  await passBasket(page);
+  await chooseMethod(page, 'Rechnung');
+  await page.getByRole('button', { name: /^Jetzt/ }).click();
+  await expect(page).toHaveURL(/#\/inHouseOrderresult$/);
+  expect(await platform.orders()).toMatchObject([{ done: 'Authorised' }]);
+  expect(await tables.table()).toMatchObject({ items: [], payments: [], guests: [{ basket: [] }] });
+});

@@ -1,0 +1,99 @@
+import { DemoHub, DemoTable, withDemoTable } from '../../../testing/demo-table';
+import { WebShopMode } from '../../core/enumerations';
+import { InHouseOrderType } from '../../server/table-records';
+
+let table: DemoTable;
+let hub: DemoHub;
+withDemoTable((made) => ({ hub } = table = made));
+
+const lines = () =>
+  table.shop.service.shippingCartItems.map(({ id, count, labelDE }) => `${id}: ${count} ${labelDE}`);
+
+async function withPizza() {
+  await table.sitDown();
+  const shop = table.shop.service;
+  await table.run(shop.addItemToShippingCart(101, 1));
+  return shop;
+}
+
+it('sends a line in cents, with the discount', async () => {
+  await table.sitDown();
+  table.shop.service.setDiscounts({ userDiscount: 10 });
+  await table.run(table.shop.service.addItemToShippingCart(101, 1, { count: 2, comment: 'scharf' }));
+  expect(hub.sent('ChangeBasket')).toMatchObject([{ change_type: 1, return_items: false }]);
+  expect(hub.basket).toMatchObject([
+    {
+      ...{ user_token: 'secret-1', place_number: 1, position: 1, product_id: 901, amount: 2 },
+      ...{ orgprice: 950, price: 855, discount: 1000, vat: 1900, freetext: 'scharf' },
+    },
+  ]);
+});
+
+it('counts every fast tap, and orders only after the last', async () => {
+  const shop = await withPizza();
+  const [pizza] = shop.shippingCartItems;
+  hub.script('ChangeBasket', undefined, 500);
+  void shop.addCountItem(pizza);
+  void shop.addCountItem(pizza);
+  await table.run(table.service.Order(InHouseOrderType.UserBasket));
+  expect(hub.calls.slice(-2)).toMatchObject([
+    { argument: { items: [{ amount: 3 }] } },
+    { method: 'Order', argument: { order_type: 0 } },
+  ]);
+});
+
+it('shows what the table holds after a refusal', async () => {
+  const shop = await withPizza();
+  hub.basket[0].amount = 5;
+  hub.script('ChangeBasket', { status: 1 });
+  await table.run(shop.addItemToShippingCart(101, 2));
+  expect([lines(), table.shop.messages]).toEqual([['1: 5 Pizza'], ['failed']]);
+});
+
+it('leaves the table when a change cannot be sent', async () => {
+  const shop = await withPizza();
+  hub.script('ChangeBasket', new Error('gone'));
+  await table.run(shop.addCountItem(shop.shippingCartItems[0]));
+  expect([lines(), table.sheet?.name]).toEqual([[], 'phInHouse_LostConnection_Title']);
+});
+
+it('keeps lines that were on their way out of the next order', async () => {
+  const shop = await withPizza();
+  hub.script('ChangeBasket', undefined, 500);
+  const adding = Promise.allSettled([2, 3].map((id) => shop.addItemToShippingCart(101, id)));
+  await vi.advanceTimersByTimeAsync(100);
+  await table.run(table.shop.choose(WebShopMode.TakeAway));
+  await table.run(adding);
+  expect([lines(), shop.getServiceMode(), table.sheet]).toEqual([[], WebShopMode.TakeAway, undefined]);
+});
+
+it('reads the basket back after a restart: past an unknown product, each line at its position', async () => {
+  await withPizza();
+  const [pizza] = hub.basket;
+  hub.basket.push({ ...pizza, position: 2, product_id: 999 }, { ...pizza, position: 4, amount: 2 });
+  await table.run(table.start().TryGetBackToStoredTableOrGroup());
+  expect([lines(), table.shop.messages]).toEqual([['1: 1 Pizza', '4: 2 Pizza'], ['failed']]);
+});
+
+it('finds the extras of a line again', async () => {
+  const extra = { price: 1, dep: 0, dep_ah: 0, prices: [], product_id: 50, title_de: 'Käse' };
+  const extras = [7, 8].map((id) => ({ ...extra, id, rez_id: id * 10 }));
+  table.shop.company.details.push({ id: 1, extras });
+  await table.sitDown();
+  const shop = table.shop.service;
+  await table.run(shop.addItemToShippingCart(101, 1, { extras: [{ id: 8, count: 2 }] }));
+  expect(hub.basket).toMatchObject([{ price: 1150, extras: [{ linked: 80, price: 0 }] }]);
+  shop.clearItems();
+  await table.run(shop.syncQDSServerBasketToLocal());
+  expect(shop.shippingCartItems).toMatchObject([
+    { price: 11.5, product_extras: [{ product_extra_id: 8, count: 2 }] },
+  ]);
+});
+
+it('does not take the basket of a closed table to the next seat', async () => {
+  await withPizza();
+  hub.emit('TableChanged', 1, 128);
+  hub.basket = [];
+  await table.run(table.service.SetTableCode('AB12C', 'Mia'));
+  expect(lines()).toEqual([]);
+});
