@@ -114,3 +114,51 @@ test('a group has a bill, names and a basket of its own', async ({ tables, reque
   await tables.close(code);
   expect(await api('GetGroupcodeInfo', { code })).toMatchObject({ valide: false });
 });
+
+/** Two cappuccinos at 3,50 € with a tip, from a guest who has given no data. */
+function orderOf(product_id: number) {
+  const parts = ['Co', 'Adress', 'Addition', 'Plz', 'City', 'Country', 'Tel', 'Mail'];
+  const texts = [
+    ...parts.flatMap((part) => [`cusDelivery${part}`, `cusBill${part}`]),
+    ...['cusTitle', 'cusName', 'cusFname', 'cusPrefix', 'tel1', 'tel2', 'telM'],
+    ...['comment', 'partialpaymentInfo', 'token'],
+  ];
+  const zeros = [
+    ...['wantedHandoverDate', 'wantedHandoverTime', 'birth'],
+    ...['discountTotal', 'deposit', 'deliveryCost', 'partialPaymentAmount'],
+  ];
+  const item = { comment: '', usingtype: 0, variable_price: 0, valid_date: 0, product_extras: [] };
+  return {
+    ...Object.fromEntries([...texts.map((name) => [name, '']), ...zeros.map((name) => [name, 0])]),
+    ...{ language: 'de', location: 4711, ordertype: 3, currencySymbol: '€', cusGuest: true },
+    ...{ baseprice: 7, tip: 0.7, grossprice: 7.7, paymentAmount: 7.7, vat: 1.12 },
+    items: [{ ...item, position: 1, product_id, count: 2 }],
+    vatStats: [{ percent: 19, assessedAmount: 7, vat: 1.12 }],
+  };
+}
+
+test('a payment is taken for just what its seat has selected', async ({ tables, request }) => {
+  const mia = await tables.seat('Mia');
+  const [coffee] = await tables.putItems([cappuccino]);
+  const hub = { version: 1, location: 4711, key: 'abcde' };
+  const { token } = (await (await request.post('api/socket/GetToken', { data: hub })).json()).data;
+  const pay = (auth_token = token) => {
+    const { table_no, group_name, group_code, place_no, user_token } = mia;
+    const data = {
+      ...{ locale: 'de', device: 'android', channel: 'Android' },
+      ...{ return_url: '', return_url_params: '', data_json: 'null' },
+      order: orderOf(coffee.pi),
+      ih_data: { table_no, group_name, group_code, place_no, user_token, auth_token },
+    };
+    return request.post('api/checkout/MakeAccountingPayment', { data });
+  };
+
+  await tables.select(mia, [coffee, 3]);
+  expect((await pay()).status()).toBe(409);
+  await tables.select(mia, [coffee, 2]);
+  expect((await pay('made up')).status()).toBe(403);
+  const { data } = await (await pay()).json();
+  expect(data).toMatchObject({ done: 'Authorised', table_name: 'Terrasse 4' });
+  expect((await pay()).status()).toBe(409);
+  expect(await bill(tables)).toEqual(['1 Cappuccino']);
+});

@@ -1,9 +1,20 @@
 import { expectAccessible } from './fixtures/accessibility.ts';
-import { arriveOnFriday, chooseMethod, continueButton, dish, fillBasket, passBasket } from './fixtures/ordering.ts';
+import {
+  arriveOnFriday,
+  chooseMethod,
+  continueButton,
+  dish,
+  fillBasket,
+  passBasket,
+} from './fixtures/ordering.ts';
 import { expect, sitAt, tableBadge, tableCode, test } from './fixtures/table.ts';
 
-test('a guest orders to the table and is told by SMS when it is ready', async ({ page, tables }) => {
-  await sitAt(page, await tables.seat('Mia'));
+test('a guest orders to the table and is told by SMS when it is ready', async ({
+  page,
+  tables,
+}) => {
+  await sitAt(page, await tables.seat('Mia'), 'menugroup');
+  await expect(page.locator('app-menugroup')).toBeVisible();
   await fillBasket(page, [dish.cookie]);
   const more = page.getByRole('button', { name: /mehr|erhöhen/i }).first();
   const amounts = async () => (await tables.table())?.guests[0].basket.map(({ amount }) => amount);
@@ -21,11 +32,9 @@ test('a guest orders to the table and is told by SMS when it is ready', async ({
   const sheet = page.getByRole('dialog');
   await expect(sheet).toContainText('Wir benachrichtigen Dich');
   await expectAccessible(page);
-  await page.screenshot({ path: 'pictures/n1.png' });
   await sheet.getByRole('button', { name: 'Ja, gerne' }).click();
   await sheet.getByRole('textbox').fill('0171 3920040');
   await expectAccessible(page);
-  await page.screenshot({ path: 'pictures/n2.png' });
   await sheet.getByRole('button', { name: 'Per SMS benachrichtigen' }).click();
 
   await expect(page).toHaveURL(/#\/inHauseOrderConfirm$/);
@@ -36,7 +45,7 @@ test('a guest orders to the table and is told by SMS when it is ready', async ({
   expect((await tables.overview()).notices).toMatchObject([{ kind: 'SMS', to: '+491713920040' }]);
 });
 
-test('the seat outlives a reload, a lost line and a night offline, but not a hub that stays away', async ({
+test('the seat outlives a reload, a lost line and being offline, but not a hub that stays away', async ({
   page,
   context,
   tables,
@@ -55,7 +64,6 @@ test('the seat outlives a reload, a lost line and a night offline, but not a hub
   await expect(waiting).toBeVisible();
   await expect(tableBadge(page)).not.toBeAttached();
   await expectAccessible(page);
-  await page.screenshot({ path: 'pictures/n3.png' });
   await context.setOffline(false);
   await expect(page).toHaveURL(/#\/inHauseServiceSelector$/);
   await expect(waiting).toBeHidden();
@@ -92,7 +100,10 @@ test('without payment later, the basket is paid before it goes to the kitchen', 
   platform,
   tables,
 }) => {
-  await tables.changeSettings({ order_inhouse_without_payment: false }, { use_tolvin_locations: [] });
+  await tables.changeSettings(
+    { order_inhouse_without_payment: false },
+    { use_tolvin_locations: [] },
+  );
   await sitAt(page, await tables.seat('Mia'));
   await fillBasket(page, [dish.cookie]);
   await passBasket(page);

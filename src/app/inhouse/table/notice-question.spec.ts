@@ -52,5 +52,7 @@ it.each([
   }
   expect(await table.run(asking)).toBe(goesOn);
   expect(table.shop.messages).toHaveLength(failures);
-  expect(JSON.stringify(Object.values(table.shop.device.log).map(({ mock }) => mock.calls))).not.toContain(number);
+  expect(
+    JSON.stringify(Object.values(table.shop.device.log).map(({ mock }) => mock.calls)),
+  ).not.toContain(number);
 });

@@ -163,8 +163,18 @@ describe('a table code', () => {
 
   it.each([
     ['unknown', 'NONE', () => undefined, 'phInHouse_NoQRCode_Warning_Title'],
-    ['closed', 'AB12C', () => vi.setSystemTime(Date.now() + 11 * hour), 'phGroupOrder_LocationClosed_Title'],
-    ['of no location', 'OST5', () => table.shop.company.locations.pop(), 'phGroupOrder_LocationClosed_Title'],
+    [
+      'closed',
+      'AB12C',
+      () => vi.setSystemTime(Date.now() + 11 * hour),
+      'phGroupOrder_LocationClosed_Title',
+    ],
+    [
+      'of no location',
+      'OST5',
+      () => table.shop.company.locations.pop(),
+      'phGroupOrder_LocationClosed_Title',
+    ],
   ])('that is %s is explained', async (_, code, prepare, title) => {
     prepare();
     await table.run(table.start().tryOpenTableCode(code));
@@ -174,7 +184,11 @@ describe('a table code', () => {
   it('seats nobody while the point of sale is away', async () => {
     hub.script('GetStatus', { has_pos_connection: false });
     await table.run(table.start().submitTableCodeData('AB12C', 'Mia'));
-    expect([table.sheet?.name, hub.Status, asked()]).toEqual(['phInHouse_NoConnection_Title', 4, []]);
+    expect([table.sheet?.name, hub.Status, asked()]).toEqual([
+      'phInHouse_NoConnection_Title',
+      4,
+      [],
+    ]);
   });
 
   // A degree of latitude is 111.2 km; radius and half the accuracy allow 90 m.
@@ -187,8 +201,14 @@ describe('a table code', () => {
     table.shop.company.settings['in_house_order'] = { check_gps: true, gps_radius: 50 };
     Object.assign(table.shop.company.locations[0], { latitude, longitude: 13 });
     const service = table.start();
-    const position = metres && { latitude: latitude + metres / 111_226, longitude: 13, accuracy: 80 };
-    vi.spyOn(TestBed.inject(LocationService), 'getCurrentLocation').mockResolvedValue(position as never);
+    const position = metres && {
+      latitude: latitude + metres / 111_226,
+      longitude: 13,
+      accuracy: 80,
+    };
+    vi.spyOn(TestBed.inject(LocationService), 'getCurrentLocation').mockResolvedValue(
+      position as never,
+    );
     await table.run(service.submitTableCodeData('AB12C', 'Mia'));
     expect([table.sheet?.name, service.PlaceNo > 0]).toEqual([title, !title]);
   });

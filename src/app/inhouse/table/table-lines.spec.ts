@@ -7,7 +7,9 @@ let hub: DemoHub;
 withDemoTable((made) => ({ hub } = table = made));
 
 const lines = () =>
-  table.shop.service.shippingCartItems.map(({ id, count, labelDE }) => `${id}: ${count} ${labelDE}`);
+  table.shop.service.shippingCartItems.map(
+    ({ id, count, labelDE }) => `${id}: ${count} ${labelDE}`,
+  );
 
 async function withPizza() {
   await table.sitDown();
@@ -19,7 +21,9 @@ async function withPizza() {
 it('sends a line in cents, with the discount', async () => {
   await table.sitDown();
   table.shop.service.setDiscounts({ userDiscount: 10 });
-  await table.run(table.shop.service.addItemToShippingCart(101, 1, { count: 2, comment: 'scharf' }));
+  await table.run(
+    table.shop.service.addItemToShippingCart(101, 1, { count: 2, comment: 'scharf' }),
+  );
   expect(hub.sent('ChangeBasket')).toMatchObject([{ change_type: 1, return_items: false }]);
   expect(hub.basket).toMatchObject([
     {
@@ -64,7 +68,11 @@ it('keeps lines that were on their way out of the next order', async () => {
   await vi.advanceTimersByTimeAsync(100);
   await table.run(table.shop.choose(WebShopMode.TakeAway));
   await table.run(adding);
-  expect([lines(), shop.getServiceMode(), table.sheet]).toEqual([[], WebShopMode.TakeAway, undefined]);
+  expect([lines(), shop.getServiceMode(), table.sheet]).toEqual([
+    [],
+    WebShopMode.TakeAway,
+    undefined,
+  ]);
 });
 
 it('reads the basket back after a restart: past an unknown product, each line at its position', async () => {

@@ -33,7 +33,11 @@ it.each([
 it('gives every item a seat, also those of nobody and of a stranger', () => {
   const seats = seatsOf(tableOf(itemsOf({ ut: 'lou', pn: 7 }, { ut: '' }, {}, { ut: 'mia' })));
   expect(
-    [...seats].map(([token, { customer, pos_items }]) => [token, customer?.place_no, pos_items.length]),
+    [...seats].map(([token, { customer, pos_items }]) => [
+      token,
+      customer?.place_no,
+      pos_items.length,
+    ]),
   ).toEqual([
     ['mia', 1, 1],
     ['', undefined, 2],

@@ -1,17 +1,16 @@
 import { inject, Service } from '@angular/core';
 import { RedirectCommand, Router } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
-import { injectWebshop } from './inject-webshop';
+import { injectWebshop, injectWhenRestored } from './inject-webshop';
 
 @Service()
 export class ServiceModeResolver {
   private readonly router = inject(Router);
   private readonly webshop = injectWebshop();
+  private readonly whenRestored = injectWhenRestored();
 
   async resolve() {
     const webshop = await this.webshop();
-    // After a reload the order comes back from the device.
-    await firstValueFrom(webshop.getFullyLoadedObservable, { defaultValue: undefined });
+    await this.whenRestored(webshop);
     const mode = webshop.getServiceMode();
     return mode ?? new RedirectCommand(this.router.parseUrl('/menuservice'));
   }

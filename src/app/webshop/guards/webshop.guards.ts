@@ -1,10 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { GuardResult, Router } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
 import { WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
-import { injectWebshop } from './inject-webshop';
+import { injectWebshop, injectWhenRestored } from './inject-webshop';
 
 /** No order without an open shop. A shop that says nothing about its vacation is closed. */
 @Service()
@@ -35,11 +34,12 @@ export class WebshopVactationGuard {
 @Service()
 export class WebshopServiceGuard extends WebshopVactationGuard {
   private readonly router = inject(Router);
+  private readonly whenRestored = injectWhenRestored();
   protected override readonly tag = 'WebshopServiceGuard.canActivate';
 
   override async canActivate(): Promise<GuardResult> {
     const webshop = await this.webshop();
-    await firstValueFrom(webshop.getFullyLoadedObservable, { defaultValue: undefined });
+    await this.whenRestored(webshop);
     if (!(await super.canActivate())) {
       return false;
     }
