@@ -43,7 +43,8 @@ export class KioskAvailability {
   AvailabilityGetProductCount(productId: number): number {
     const count = this.current().counts.get(productId);
     const reserve = this.terminal.settings().model.min_product_availability ?? 0;
-    return count === undefined || Number.isNaN(count) ? -1 : Math.max(count - reserve, 0);
+    // The backend too says -1 for plenty.
+    return count === undefined || Number.isNaN(count) || count === -1 ? -1 : Math.max(count - reserve, 0);
   }
 
   AvailabilityIsProductInStock(productId: number): boolean {
