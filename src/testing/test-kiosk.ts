@@ -40,7 +40,14 @@ export function kioskProduct(id: number, label_de: string, price: number, record
 /** An extra of the first group, unless the record says otherwise. */
 export function kioskExtra(id: number, title_de: string, price: number, record: object = {}) {
   const numbers = { id, rez_id: id, product_id: id, sort_nr: id, q: 1, SubIndex: 0 };
-  return { ...numbers, title_de, price, ...noDeposit, prices: [{ pe: 1, price, ...noDeposit }], ...record };
+  return {
+    ...numbers,
+    title_de,
+    price,
+    ...noDeposit,
+    prices: [{ pe: 1, price, ...noDeposit }],
+    ...record,
+  };
 }
 
 /** The bridge's end of the kiosk's sockets. */
@@ -105,15 +112,24 @@ let openDialogs: OpenDialog[] = [];
 class EmptyDialogComponent {}
 
 /** Each kind of dialog is known by its name, and opens as an empty one. */
-const dialogKinds = new Proxy({}, { get: (_, kind) => (kind === 'ngOnDestroy' ? undefined : kind) });
+const dialogKinds = new Proxy(
+  {},
+  { get: (_, kind) => (kind === 'ngOnDestroy' ? undefined : kind) },
+);
 
 function recordDialogs(dialog: Dialog): void {
   const open = dialog.open.bind(dialog);
   vi.spyOn(dialog, 'open').mockImplementation((kind, config) => {
     const data = config?.data as Partial<SimpleMessageDialogData> | undefined;
-    const opened = { name: String(data?.langkey ?? kind), data, ref: open(EmptyDialogComponent, config) };
+    const opened = {
+      name: String(data?.langkey ?? kind),
+      data,
+      ref: open(EmptyDialogComponent, config),
+    };
     openDialogs.push(opened);
-    opened.ref.closed.subscribe(() => (openDialogs = openDialogs.filter((other) => other !== opened)));
+    opened.ref.closed.subscribe(
+      () => (openDialogs = openDialogs.filter((other) => other !== opened)),
+    );
     return opened.ref;
   });
 }
@@ -178,13 +194,21 @@ export class TestKiosk {
   }
 
   settings(changes: object): void {
-    const [{ change_at_ymd: _, change_at_hms: __, ...settings }] = this.content.all(ContentType.SOTSettings, '4711');
+    const [{ change_at_ymd: _, change_at_hms: __, ...settings }] = this.content.all(
+      ContentType.SOTSettings,
+      '4711',
+    );
     this.put(ContentType.SOTSettings, [{ ...settings, ...changes }]);
   }
 
   /** Replaces the location's records of that type. */
   put(type: ContentType, records: Record<string, unknown>[]): void {
-    const isShared = [ContentType.RecipeLinking, ContentType.ArticleAvailabililty, ContentType.ProductTag, ContentType.WebshopSettings].includes(type);
+    const isShared = [
+      ContentType.RecipeLinking,
+      ContentType.ArticleAvailabililty,
+      ContentType.ProductTag,
+      ContentType.WebshopSettings,
+    ].includes(type);
     const key = isShared ? undefined : type === ContentType.sub_Product ? '4711_A' : '4711';
     this.content.replace({ type, key, records });
   }
@@ -193,7 +217,9 @@ export class TestKiosk {
   stock(products: ReturnType<typeof kioskProduct>[], details: Record<number, object> = {}): void {
     this.settings({ pickup_sortiment: 'A' });
     this.put(ContentType.sub_Product, products);
-    this.put(ContentType.SOTItemGroup, [{ id: 1, active: true, sort_no: 1, article_group_ids: [1] }]);
+    this.put(ContentType.SOTItemGroup, [
+      { id: 1, active: true, sort_no: 1, article_group_ids: [1] },
+    ]);
     this.put(ContentType.RecipeLinking, []);
     this.put(ContentType.ArticleAvailabililty, []);
     this.content.put({
@@ -202,8 +228,15 @@ export class TestKiosk {
     });
   }
 
-  async start(address: { location?: number; port?: number; payByCard?: boolean } = {}): Promise<SOTService> {
-    const { location, port, payByCard } = { location: 4711, port: 50100, payByCard: false, ...address };
+  async start(
+    address: { location?: number; port?: number; payByCard?: boolean } = {},
+  ): Promise<SOTService> {
+    const { location, port, payByCard } = {
+      location: 4711,
+      port: 50100,
+      payByCard: false,
+      ...address,
+    };
     const { helper } = this.device;
     TestBed.resetTestingModule();
     ObjectObserverRegistry['observers'].clear();
@@ -232,7 +265,10 @@ export class TestKiosk {
   }
 
   /** Starts the kiosk and an order. */
-  async open(address?: Parameters<TestKiosk['start']>[0], type = Ordertype.inHouse): Promise<SOTService> {
+  async open(
+    address?: Parameters<TestKiosk['start']>[0],
+    type = Ordertype.inHouse,
+  ): Promise<SOTService> {
     await this.start(address);
     await this.do(this.sot.GoToMenu(type));
     return this.sot;
@@ -265,7 +301,9 @@ export class TestKiosk {
   /** Touches a button of the topmost message. */
   touch(langkey: string): Promise<void> {
     const { data, ref } = openDialogs.at(-1)!;
-    const button = (data as SimpleMessageDialogData).buttons!.find((button) => button.langkey === langkey);
+    const button = (data as SimpleMessageDialogData).buttons!.find(
+      (button) => button.langkey === langkey,
+    );
     return this.do(button!.onClick(ref));
   }
 }

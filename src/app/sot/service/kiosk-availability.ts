@@ -44,7 +44,9 @@ export class KioskAvailability {
     const count = this.current().counts.get(productId);
     const reserve = this.terminal.settings().model.min_product_availability ?? 0;
     // The backend too says -1 for plenty.
-    return count === undefined || Number.isNaN(count) || count === -1 ? -1 : Math.max(count - reserve, 0);
+    return count === undefined || Number.isNaN(count) || count === -1
+      ? -1
+      : Math.max(count - reserve, 0);
   }
 
   AvailabilityIsProductInStock(productId: number): boolean {

@@ -44,12 +44,24 @@ describe('the basket', () => {
     stockBurger();
     const sot = await kiosk.open();
     const basket = sot.GetBasket();
-    const choices: Choice[] = [[2, 12, 22], [1, 11], [2, 12, 21], [1, 11], [2, 12, 22]];
+    const choices: Choice[] = [
+      [2, 12, 22],
+      [1, 11],
+      [2, 12, 21],
+      [1, 11],
+      [2, 12, 22],
+    ];
     basket.addBasketProduct(burger(...choices));
     basket.addBasketProduct(burger(...choices.toReversed()));
     basket.merge(sot.GetNewProductBasket(kiosk.product(102)));
-    expect(basket.products[0].extrasToStringArray()).toEqual(['2x Cheese', 'Side (Fries)', '2x Side (Salad)']);
-    expect([basket.getTotalSum(), basket.getDepositSum(), basket.getCount()]).toEqual([38, 0.15, 3]);
+    expect(basket.products[0].extrasToStringArray()).toEqual([
+      '2x Cheese',
+      'Side (Fries)',
+      '2x Side (Salad)',
+    ]);
+    expect([basket.getTotalSum(), basket.getDepositSum(), basket.getCount()]).toEqual([
+      38, 0.15, 3,
+    ]);
     expect(basket.getVats().vats).toEqual([
       { percentage: 19, amount: 3.2, vat: 0.51 },
       { percentage: 7, amount: 34.8, vat: 2.28 },
@@ -88,7 +100,9 @@ describe('the basket', () => {
   it('takes no extra that the product does not offer so', async () => {
     stockBurger();
     await kiosk.open();
-    expect(burger([3, 11], [1, 99], [1, 11, 21], [2, 12], [2, 12, 99], [2, 21]).extra_groups).toEqual([]);
+    expect(
+      burger([3, 11], [1, 99], [1, 11, 21], [2, 12], [2, 12, 99], [2, 21]).extra_groups,
+    ).toEqual([]);
   });
 
   it('prices an extra without a row by its own columns, and offers none without a price', async () => {
@@ -98,8 +112,14 @@ describe('the basket', () => {
     ]);
     await kiosk.open();
     const groups = kiosk.product(101).extraGroups;
-    expect(groups[0].extra_items.map(({ id, price }) => [id, price])).toEqual([[11, 1], [13, 0.7]]);
-    expect(groups.map((group) => [group.max_choices, group.countOfExtraOptions])).toEqual([[1, 2], [0, 2]]);
+    expect(groups[0].extra_items.map(({ id, price }) => [id, price])).toEqual([
+      [11, 1],
+      [13, 0.7],
+    ]);
+    expect(groups.map((group) => [group.max_choices, group.countOfExtraOptions])).toEqual([
+      [1, 2],
+      [0, 2],
+    ]);
     expect(burger([1, 13], [1, 14]).price).toBeCloseTo(9.6);
   });
 
@@ -115,15 +135,25 @@ describe('the basket', () => {
     'agrees with the point of sale on every dish and extra of the demo, order type %i',
     async (type) => {
       const sot = await kiosk.open({}, type);
-      const products = sot.GetItemGroups().flatMap((group) => group.products.flatMap((entry) => (entry.is_recipe_linking ? entry.sotProducts : [entry])));
+      const products = sot
+        .GetItemGroups()
+        .flatMap((group) =>
+          group.products.flatMap((entry) =>
+            entry.is_recipe_linking ? entry.sotProducts : [entry],
+          ),
+        );
       for (const product of new Set(products)) {
         const line = new SOTBasketProductViewModel(product);
         for (const { query, extra_items } of product.extraGroups) {
-          extra_items.forEach(({ id, sub_items }) => line.addExtraGroup(query, id, sub_items.at(-1)?.id));
+          extra_items.forEach(({ id, sub_items }) =>
+            line.addExtraGroup(query, id, sub_items.at(-1)?.id),
+          );
         }
         sot.GetBasket().addBasketProduct(line);
       }
-      const order = JSON.stringify(sot.GetBasket().cretaeCopyAsSOTBasketModel(PayType.atPOS, '', 0));
+      const order = JSON.stringify(
+        sot.GetBasket().cretaeCopyAsSOTBasketModel(PayType.atPOS, '', 0),
+      );
       expect(checkOrder(order, kiosk.content, 4711).products.length).toBeGreaterThan(50);
     },
   );

@@ -15,14 +15,18 @@ beforeEach(() => {
   kiosk.stock([kioskProduct(1, 'Suppe', 5)]);
 });
 
-const menu = () => kiosk.sot.GetItemGroups().flatMap(({ products }) => products.map(({ label }) => label));
+const menu = () =>
+  kiosk.sot.GetItemGroups().flatMap(({ products }) => products.map(({ label }) => label));
 
 describe('the start', () => {
   it.each<[string, () => void]>([
     ['no settings', () => kiosk.put(ContentType.SOTSettings, [])],
     ['no ordertype', () => kiosk.settings({ allow_in_house: false, allow_pickup: false })],
     ['no startpage', () => kiosk.put(ContentType.SOTStartpage, [{ id: 1, active: false }])],
-    ['no item group', () => kiosk.put(ContentType.SOTItemGroup, [{ id: 1, active: true, article_group_ids: null }])],
+    [
+      'no item group',
+      () => kiosk.put(ContentType.SOTItemGroup, [{ id: 1, active: true, article_group_ids: null }]),
+    ],
     ['no webshop settings', () => kiosk.put(ContentType.WebshopSettings, [])],
     ['no in house item group', () => kiosk.put(ContentType.sub_Product, [])],
     ['no pickup item group', () => kiosk.settings({ pickup_sortiment: 'Z' })],
@@ -33,7 +37,9 @@ describe('the start', () => {
     fault();
     const sot = await kiosk.start();
     expect([kiosk.screen, sot.initalisation_status]).toEqual(['error', InitialisationStatus.error]);
-    expect(kiosk.errors.at(-1)).toMatch(new RegExp(`AppComponent.init.: LoadServerData try catch.*${reason}`));
+    expect(kiosk.errors.at(-1)).toMatch(
+      new RegExp(`AppComponent.init.: LoadServerData try catch.*${reason}`),
+    );
   });
 
   it.each([
@@ -49,10 +55,17 @@ describe('the start', () => {
     kiosk.settings({ default_language: 'en' });
     kiosk.bridge.isRunning = false;
     const sot = await kiosk.start();
-    expect([sot.initalisation_status, kiosk.dialogs]).toEqual([InitialisationStatus.open_connection, ['loader']]);
+    expect([sot.initalisation_status, kiosk.dialogs]).toEqual([
+      InitialisationStatus.open_connection,
+      ['loader'],
+    ]);
     kiosk.bridge.isRunning = true;
     await kiosk.wait(1);
-    expect([kiosk.screen, kiosk.dialogs, sot.GetCurrentLanguage()]).toEqual(['splashscreen', [], 'en']);
+    expect([kiosk.screen, kiosk.dialogs, sot.GetCurrentLanguage()]).toEqual([
+      'splashscreen',
+      [],
+      'en',
+    ]);
   });
 
   it('back at a former location fetches all details at once', async () => {
@@ -77,9 +90,18 @@ describe('the menu', () => {
       kioskProduct(6, 'Penne', 4.2, { tag_ids: [1] }),
       kioskProduct(7, 'Spaghetti', 3.5),
     ]);
-    const link = { use_sot: true, sot_ordertype_inhouse: true, groups: [{ content_type: 904, content_id: 1 }] };
+    const link = {
+      use_sot: true,
+      sot_ordertype_inhouse: true,
+      groups: [{ content_type: 904, content_id: 1 }],
+    };
     kiosk.put(ContentType.RecipeLinking, [
-      { ...link, id: 1, name_de: 'Pasta', products: [{ product_id: 6, hide: true }, { product_id: 7 }] },
+      {
+        ...link,
+        id: 1,
+        name_de: 'Pasta',
+        products: [{ product_id: 6, hide: true }, { product_id: 7 }],
+      },
       { ...link, id: 2, name_de: 'Leer', products: [{ product_id: 4 }] },
     ]);
     const sot = await kiosk.open();
@@ -94,7 +116,10 @@ describe('the menu', () => {
   });
 
   it('is in the alphabetical order of the default language', async () => {
-    kiosk.stock([kioskProduct(1, 'Ente', 5, { label_en: 'Duck' }), kioskProduct(2, 'Huhn', 5, { label_en: 'Chicken' })]);
+    kiosk.stock([
+      kioskProduct(1, 'Ente', 5, { label_en: 'Duck' }),
+      kioskProduct(2, 'Huhn', 5, { label_en: 'Chicken' }),
+    ]);
     kiosk.settings({ sort_type: MenuSortType.Alphabetic, default_language: 'en' });
     await kiosk.open();
     expect(menu()).toEqual(['Chicken', 'Duck']);
@@ -107,7 +132,11 @@ describe('the menu', () => {
     const failure = expect(sot.refreshProductData()).rejects.toThrow('no in house item group');
     await kiosk.do();
     await failure;
-    expect([menu(), sot.ProductsChanged, sot.initalisation_status]).toEqual([['Suppe'], true, InitialisationStatus.done]);
+    expect([menu(), sot.ProductsChanged, sot.initalisation_status]).toEqual([
+      ['Suppe'],
+      true,
+      InitialisationStatus.done,
+    ]);
     kiosk.put(ContentType.sub_Product, [kioskProduct(1, 'Eintopf', 5)]);
     await kiosk.wait(600);
     expect(menu()).toEqual(['Suppe']);
@@ -117,15 +146,24 @@ describe('the menu', () => {
 
   it('reads English or German in a third language', async () => {
     const extras = [kioskExtra(11, 'Käse', 1, { title_en: 'Cheese' }), kioskExtra(12, 'Ei', 1)];
-    kiosk.stock([kioskProduct(1, 'Suppe', 5)], { 1: { extras, allergens_de: '*Ac', nutrition_values_en: 'Fett\t1 g' } });
+    kiosk.stock([kioskProduct(1, 'Suppe', 5)], {
+      1: { extras, allergens_de: '*Ac', nutrition_values_en: 'Fett\t1 g' },
+    });
     kiosk.put(ContentType.SOTLanguages, [{ id: 0, languages: { de: {}, en: {}, fr: {} } }]);
     const sot = await kiosk.open();
     const { details, extraGroups } = kiosk.product(1);
     sot.ChangeLanguage('en');
     const english = details.allergens;
-    expect([sot.ChangeLanguage('fr'), sot.ChangeLanguage('fr'), sot.ChangeLanguage('it')]).toEqual([true, false, false]);
+    expect([sot.ChangeLanguage('fr'), sot.ChangeLanguage('fr'), sot.ChangeLanguage('it')]).toEqual([
+      true,
+      false,
+      false,
+    ]);
     expect(extraGroups[0].extra_items.map(({ title }) => title)).toEqual(['Cheese', 'Ei']);
-    expect([details.allergens, details.nutritions.nutritionItemViewModels.length]).toEqual([english, 1]);
+    expect([details.allergens, details.nutritions.nutritionItemViewModels.length]).toEqual([
+      english,
+      1,
+    ]);
   });
 
   it('draws tags without scripts or foreign fills, and tells of an unknown one once', async () => {
@@ -135,7 +173,9 @@ describe('the menu', () => {
       { id: 2, active: true, sort_no: 1, svg, color: 'red' },
     ]);
     const sot = await kiosk.open();
-    const [red, plain] = sot.GetProductTagsByIds([1, 9, 2, 9]).map(({ svg_html }) => String(svg_html));
+    const [red, plain] = sot
+      .GetProductTagsByIds([1, 9, 2, 9])
+      .map(({ svg_html }) => String(svg_html));
     expect(red).toContain('fill: red');
     expect(plain).toContain('<svg><path d="M0 0"></path></svg>');
     expect(kiosk.errors.filter((line) => line.includes('no product_tag'))).toHaveLength(1);
@@ -144,7 +184,9 @@ describe('the menu', () => {
 
 describe('availability', () => {
   const stock = (product_ids: string, product_ids_count: string, product_ids_blacklist = '') =>
-    kiosk.put(ContentType.ArticleAvailabililty, [{ id: 1, location: 4711, product_ids, product_ids_count, product_ids_blacklist }]);
+    kiosk.put(ContentType.ArticleAvailabililty, [
+      { id: 1, location: 4711, product_ids, product_ids_count, product_ids_blacklist },
+    ]);
 
   it.each([
     ['1', '3', '', 1, true],
@@ -153,12 +195,18 @@ describe('availability', () => {
     ['1', 'x', '', -1, true],
     ['1|2', '0', '', -1, true],
     ['1|2', '0', '|1|', -1, false],
-  ])('of %s with counts %s and blacklist "%s", two in reserve', async (ids, counts, blacklist, count, isAvailable) => {
-    kiosk.settings({ min_product_availability: 2 });
-    stock(ids, counts, blacklist);
-    const sot = await kiosk.open();
-    expect([sot.AvailabilityGetProductCount(1), kiosk.product(1).is_available]).toEqual([count, isAvailable]);
-  });
+  ])(
+    'of %s with counts %s and blacklist "%s", two in reserve',
+    async (ids, counts, blacklist, count, isAvailable) => {
+      kiosk.settings({ min_product_availability: 2 });
+      stock(ids, counts, blacklist);
+      const sot = await kiosk.open();
+      expect([sot.AvailabilityGetProductCount(1), kiosk.product(1).is_available]).toEqual([
+        count,
+        isAvailable,
+      ]);
+    },
+  );
 
   it('changes with the next order', async () => {
     const sot = await kiosk.open();
@@ -172,14 +220,28 @@ describe('availability', () => {
 });
 
 it('recommends by the groups in the basket', async () => {
-  kiosk.stock([kioskProduct(1, 'Suppe', 5), kioskProduct(2, 'Cola', 3, { wgr_grp_id_item: 2 }), kioskProduct(3, 'Brot', 1)]);
+  kiosk.stock([
+    kioskProduct(1, 'Suppe', 5),
+    kioskProduct(2, 'Cola', 3, { wgr_grp_id_item: 2 }),
+    kioskProduct(3, 'Brot', 1),
+  ]);
   kiosk.put(ContentType.SOTRecommendationRules, [
-    { ...everyService, id: 1, needed_article_group_ids: [1], missing_article_group_ids: [2], product_ids: [1, 2, 9] },
+    {
+      ...everyService,
+      id: 1,
+      needed_article_group_ids: [1],
+      missing_article_group_ids: [2],
+      product_ids: [1, 2, 9],
+    },
     { ...everyService, id: 2, product_ids: [3] },
     { ...everyService, id: 3, use_in_house_service: false, product_ids: [2] },
   ]);
   const sot = await kiosk.open();
-  const recommended = () => sot.GetRecommendations().map(({ label }) => label).sort();
+  const recommended = () =>
+    sot
+      .GetRecommendations()
+      .map(({ label }) => label)
+      .sort();
   expect(recommended()).toEqual(['Brot']);
   sot.GetBasket().addProduct(kiosk.product(1));
   expect(recommended()).toEqual(['Brot', 'Cola']);
@@ -206,12 +268,17 @@ it('advertises by language, weekday and hour', async () => {
 it('writes prices in the language of the moment', async () => {
   const sot = await kiosk.open();
   const pipe = TestBed.runInInjectionContext(() => new SOTPricePipe());
-  expect([pipe.transform(0.5, '+p c'), pipe.transform(-2, '+p c'), pipe.transform(1234.5)]).toEqual(['+0,50 €', '-2,00 €', '1.234,50 €']);
+  expect([pipe.transform(0.5, '+p c'), pipe.transform(-2, '+p c'), pipe.transform(1234.5)]).toEqual(
+    ['+0,50 €', '-2,00 €', '1.234,50 €'],
+  );
   sot.ChangeLanguage('en');
   expect(pipe.transform(1234.5)).toBe('1,234.50 €');
 });
 
 it('writes font rules after the style variables', () => {
-  const entries = [{ key: '[fonts-block]', value: '@font-face {}' }, { key: '--color4', value: 'red' }];
+  const entries = [
+    { key: '[fonts-block]', value: '@font-face {}' },
+    { key: '--color4', value: 'red' },
+  ];
   expect(styleText(entries)).toBe(':root {\r\n--color4:red;\r\n}\r\n@font-face {}');
 });

@@ -11,7 +11,9 @@ beforeEach(() => {
     kioskProduct(3, 'Eis', 1, { free_item_nr: 3333, scheduled: true, scheduled_to_ymd: 20200101 }),
     kioskProduct(4, 'Tee', 1, { free_item_nr: 123 }),
   ]);
-  kiosk.put(ContentType.ArticleAvailabililty, [{ id: 1, location: 4711, product_ids_blacklist: '2' }]);
+  kiosk.put(ContentType.ArticleAvailabililty, [
+    { id: 1, location: 4711, product_ids_blacklist: '2' },
+  ]);
 });
 
 describe('the still-there question', () => {
@@ -19,17 +21,20 @@ describe('the still-there question', () => {
     [3, 2, 5, 5],
     [200, 100, 120, 60],
     [undefined, null, 30, 10],
-  ])('with the settings %s and %s comes after %i s and counts %i s', async (show, close, after, timeout) => {
-    kiosk.settings({ inactive_dlg_show_timeout: show, inactive_dlg_close_timeout: close });
-    const sot = await kiosk.open();
-    await kiosk.wait(after - 1);
-    sot.userActionDetected();
-    await kiosk.wait(after - 0.1);
-    expect(kiosk.dialogs).toEqual([]);
-    await kiosk.wait(0.2);
-    sot.userActionDetected();
-    expect([kiosk.dialogs, kiosk.dialogData]).toEqual([['countdown'], { timeout }]);
-  });
+  ])(
+    'with the settings %s and %s comes after %i s and counts %i s',
+    async (show, close, after, timeout) => {
+      kiosk.settings({ inactive_dlg_show_timeout: show, inactive_dlg_close_timeout: close });
+      const sot = await kiosk.open();
+      await kiosk.wait(after - 1);
+      sot.userActionDetected();
+      await kiosk.wait(after - 0.1);
+      expect(kiosk.dialogs).toEqual([]);
+      await kiosk.wait(0.2);
+      sot.userActionDetected();
+      expect([kiosk.dialogs, kiosk.dialogData]).toEqual([['countdown'], { timeout }]);
+    },
+  );
 
   it.each([
     ['yes', 'menu', ['countdown']],
@@ -58,7 +63,11 @@ describe('the end of an order', () => {
     await kiosk.do(sot.GoToCheckout(300));
     sot.OpenManualPagerInput(then);
     await kiosk.do(sot.GoToStartscreen());
-    expect([kiosk.dialogs, sot.GetCurrentLanguage(), sot.GetProductTagFilter()]).toEqual([[], 'de', []]);
+    expect([kiosk.dialogs, sot.GetCurrentLanguage(), sot.GetProductTagFilter()]).toEqual([
+      [],
+      'de',
+      [],
+    ]);
     expect([then.mock.calls, sot.GetAndClearCheckoutComponentBuffer()]).toEqual([[], null]);
 
     await kiosk.do(sot.GoToMenu(Ordertype.pickup));
@@ -98,7 +107,11 @@ describe('the dialog slot', () => {
     const code = sot.OpenManualCouponInput();
     expect(sot.OpenTippingDialog(then)).toBe(false);
     await kiosk.do(sot.OpenServiceDialog());
-    expect([await code, sot.OpenCardlimitDialog(then), kiosk.dialogs]).toEqual(['cancel', false, ['dialog_service_call']]);
+    expect([await code, sot.OpenCardlimitDialog(then), kiosk.dialogs]).toEqual([
+      'cancel',
+      false,
+      ['dialog_service_call'],
+    ]);
     await kiosk.touch('dialog_service_call_yes');
     expect([kiosk.sent(), then.mock.calls]).toEqual([['$10:service'], []]);
   });

@@ -43,7 +43,11 @@ describe('a payment', () => {
     await kiosk.receive(done);
     expect([kiosk.screen, sot.currentOrderNo]).toEqual(['paymentconfirmation', '815']);
     await kiosk.receive('$04:reset');
-    expect([kiosk.screen, sot.GetBasket().getCount(), kiosk.sent()]).toEqual(['splashscreen', 0, []]);
+    expect([kiosk.screen, sot.GetBasket().getCount(), kiosk.sent()]).toEqual([
+      'splashscreen',
+      0,
+      [],
+    ]);
   });
 
   it('goes out once, however often it is started', async () => {
@@ -75,7 +79,11 @@ describe('a payment', () => {
     await kiosk.touch('dialog_pay_fail_pos_pay');
     await kiosk.receive('$03:paymenttype=2;orderno=815');
     expect(kiosk.sent()).toEqual(['$07:paymenttype=2;repeat']);
-    expect([heard, kiosk.screen, sot.GetPayType()]).toEqual([['changed', 'done'], 'payment', PayType.atPOS]);
+    expect([heard, kiosk.screen, sot.GetPayType()]).toEqual([
+      ['changed', 'done'],
+      'payment',
+      PayType.atPOS,
+    ]);
   });
 
   it('that failed is cancelled once when the guest begins anew', async () => {
@@ -154,15 +162,18 @@ describe('a payment', () => {
     expect(kiosk.sent()).toEqual(['$13:pager', expect.stringContaining('"pagerno":42')]);
   });
 
-  it.each(['$04:reset', done, declined])('leaves the next order alone with a late %s', async (frame) => {
-    const sot = await sendOrder();
-    await kiosk.receive(done);
-    await kiosk.do(sot.GoToOrdertype());
-    await kiosk.do(sot.GoToMenu(Ordertype.inHouse));
-    sot.GetBasket().addProduct(kiosk.product(1));
-    await kiosk.receive(frame, '$04:reset');
-    expect([kiosk.screen, kiosk.dialogs, sot.GetBasket().getCount()]).toEqual(['menu', [], 1]);
-  });
+  it.each(['$04:reset', done, declined])(
+    'leaves the next order alone with a late %s',
+    async (frame) => {
+      const sot = await sendOrder();
+      await kiosk.receive(done);
+      await kiosk.do(sot.GoToOrdertype());
+      await kiosk.do(sot.GoToMenu(Ordertype.inHouse));
+      sot.GetBasket().addProduct(kiosk.product(1));
+      await kiosk.receive(frame, '$04:reset');
+      expect([kiosk.screen, kiosk.dialogs, sot.GetBasket().getCount()]).toEqual(['menu', [], 1]);
+    },
+  );
 
   it('takes an open still-there question away with the reset', async () => {
     await sendOrder();
@@ -190,7 +201,10 @@ describe('a payment by card', () => {
     sot.TryCardPayment();
     await kiosk.wait(120);
     expect(kiosk.dialogs).toEqual(['loader']);
-    expect(kiosk.sent()).toEqual(['$11:card', expect.stringContaining('"paymenttype":3,"cardno":"900"')]);
+    expect(kiosk.sent()).toEqual([
+      '$11:card',
+      expect.stringContaining('"paymenttype":3,"cardno":"900"'),
+    ]);
     await kiosk.receive('$03:paymenttype=3;orderno=7');
     expect([kiosk.screen, kiosk.dialogs]).toEqual(['paymentconfirmation', []]);
   });
@@ -212,23 +226,47 @@ describe('whatever the bridge sends', () => {
     'after a failed payment': () => sendOrder().then(() => kiosk.receive(declined)),
     'after the payment': () => sendOrder().then(() => kiosk.receive(done)),
   };
-  const frames = [done, declined, '$04:reset', card, '$14:x', '$16:error_scan', printerError, '$99:x', '$4:reset', '$04:', 7];
+  const frames = [
+    done,
+    declined,
+    '$04:reset',
+    card,
+    '$14:x',
+    '$16:error_scan',
+    printerError,
+    '$99:x',
+    '$4:reset',
+    '$04:',
+    7,
+  ];
 
   // A result is owed only while the first one has not come; all else has to end by itself.
-  it.each(Object.keys(states))('%s, twice, an abandoned kiosk returns to its start page', async (state) => {
-    for (const frame of frames) {
-      kiosk.sent();
-      await states[state]();
-      await kiosk.receive(frame, frame, printerClear);
-      if (state === 'waiting for the payment' && kiosk.screen === 'payment' && !kiosk.dialogs.length) {
-        await kiosk.receive(declined);
+  it.each(Object.keys(states))(
+    '%s, twice, an abandoned kiosk returns to its start page',
+    async (state) => {
+      for (const frame of frames) {
+        kiosk.sent();
+        await states[state]();
+        await kiosk.receive(frame, frame, printerClear);
+        if (
+          state === 'waiting for the payment' &&
+          kiosk.screen === 'payment' &&
+          !kiosk.dialogs.length
+        ) {
+          await kiosk.receive(declined);
+        }
+        await kiosk.wait(31);
+        if (kiosk.dialogs.includes('countdown')) {
+          await kiosk.answer('timeout');
+        }
+        const orders = kiosk.sent().filter((sent) => sent.startsWith('$02'));
+        expect([frame, kiosk.screen, kiosk.dialogs, orders]).toEqual([
+          frame,
+          'splashscreen',
+          [],
+          [],
+        ]);
       }
-      await kiosk.wait(31);
-      if (kiosk.dialogs.includes('countdown')) {
-        await kiosk.answer('timeout');
-      }
-      const orders = kiosk.sent().filter((sent) => sent.startsWith('$02'));
-      expect([frame, kiosk.screen, kiosk.dialogs, orders]).toEqual([frame, 'splashscreen', [], []]);
-    }
-  });
+    },
+  );
 });

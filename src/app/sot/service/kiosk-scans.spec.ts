@@ -63,8 +63,13 @@ describe('a scan', () => {
   it.each([
     ['nothing', () => undefined, []],
     ['its result', () => kiosk.receive('$14:42'), ['$13:pager']],
+    ['the end of the order', () => kiosk.do(sot.GoToStartscreen()), ['$80:cancel']],
     ['its cancelling', () => sot.SOTConnectionSendCancelScanning(), ['$80:cancel']],
-    ['the next page', () => [sot.StopScan('pager'), sot.SOTConnectionSendScanCard()], ['$80:cancel', '$11:card']],
+    [
+      'the next page',
+      () => [sot.StopScan('pager'), sot.SOTConnectionSendScanCard()],
+      ['$80:cancel', '$11:card'],
+    ],
   ])('catches up when %s fell into a printer error', async (_, meanwhile, frames) => {
     sot.SOTConnectionSendScanPager();
     kiosk.sent();

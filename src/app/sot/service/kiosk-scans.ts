@@ -97,7 +97,7 @@ export class KioskScans {
       return;
     }
     this.missed = undefined;
-    if (pending && missed === 'cancel') {
+    if (missed === 'cancel') {
       this.cancel();
     } else if (pending && (missed || isNewLink)) {
       this.link.send(scans[pending].tag, scans[pending].frame);
