@@ -8,6 +8,7 @@ import {
   openThreeRestaurants,
   seeblick,
 } from './fixtures/three-restaurants.ts';
+import { beginOrder, dish, fillBasket, fridayNoon } from './fixtures/ordering.ts';
 import { acceptCookies } from './fixtures/steps.ts';
 
 /** Everything is open at noon. */
@@ -103,4 +104,23 @@ test('a basket is given up only when the guest says so', async ({ page, platform
   await page.getByRole('button', { name: 'Neue Bestellung' }).click();
   await expect(page).toHaveURL(/#\/menulocation$/);
   await expect(basketBadge).toHaveCount(0);
+});
+
+test('the arrows of a new tab never lead out of the shop', async ({ page, context }) => {
+  await beginOrder(page, 1);
+  await fillBasket(page, [dish.pizza]);
+  await expect.poll(async () => (await storedValues(page))['WebshopBasket']).toBeDefined();
+  const tab = await context.newPage();
+  await tab.clock.setFixedTime(fridayNoon);
+  await tab.goto('webshop/#/menugroup');
+  await expect(tab.locator('app-menugroup')).toBeVisible();
+  await tab.goto('webshop/#/menulocation');
+  await tab.getByRole('button', { name: 'Brivola Altstadt' }).click();
+  const [groups, places] = [tab.locator('app-menugroup'), tab.locator('qd-locationcard').first()];
+  for (const screen of [groups, places, groups]) {
+    await expect(screen).toBeVisible();
+    await tab.locator('qd-subheader').getByRole('button', { name: 'Zurück' }).click();
+    await expect(screen).toBeHidden();
+  }
+  await expect(tab).toHaveURL(/#\/menulocation$/);
 });

@@ -81,6 +81,9 @@ for (const [vacation, isOpen] of [
       await page.getByRole('dialog').getByRole('button', { name: 'Okay' }).click();
       await expect(page.getByRole('dialog')).toBeHidden();
       await expect(home(page)).toBeVisible();
+      await page.goto('webshop/?type=jump&ser=1&loc=4711#/menugroup');
+      await page.getByRole('dialog').getByRole('button', { name: 'Okay' }).last().waitFor();
+      await expect(page.locator('home')).toBeAttached();
     }
   });
 }

@@ -136,6 +136,25 @@ it.each([
   expect(shown().root.firstChild).not.toBeNull();
 });
 
+it('goes home also when a link overtakes the way there and is refused in turn', async () => {
+  const home = vi.fn(() => true);
+  home.mockImplementationOnce(() => {
+    void TestBed.inject(Router).navigateByUrl('/webshop');
+    return true;
+  });
+  await start(
+    [
+      { path: '', pathMatch: 'full', component: Screen, canActivate: [home] },
+      { path: 'webshop', component: Screen, canActivate: [() => false] },
+      { path: 'fixedBasketError/:errorCode', component: Screen },
+    ],
+    '/webshop',
+  );
+  const shown = () => TestBed.inject(Router).routerState.snapshot;
+  await vi.waitFor(() => expect(shown().root.firstChild).not.toBeNull());
+  expect(shown().url).toBe('/');
+});
+
 it.each([
   ['?loc=3&lng=en', { loc: '3', lng: 'en' }],
   ['?name=Fish%26Chips', { name: 'Fish&Chips' }],

@@ -272,6 +272,7 @@ it('takes over a basket that was put together elsewhere, and locks it', async ()
   order.UseFixedBasket('token', 'hash');
   await vi.waitFor(() => expect(shop.pages.at(-1)).toBe('/webshop'));
   expect(lines()).toEqual(['2 Pizza', '2 Cola']);
+  expect(shop.messages).toEqual(['failed']);
   expect(order.getBasketSumTotal()).toBe(14.5);
   expect(order.returnURLSuccess).toBe('https://a.example');
   expect(order.allowBasketModification).toBe(false);
@@ -308,4 +309,16 @@ it('drops the discount of a customer who is gone; the tip follows unless it was 
   order.setTrinkgeldAmount(1.23);
   await reloadAfter(0);
   expect(order.trinkgeldValue).toBe(1.23);
+});
+
+it('keeps the way back, and no lock, when a basket’s location is unknown', async () => {
+  const addresses = { urlBasket: 'https://a.example/basket', urlTrue: 'https://a.example/paid' };
+  shop.company.baskets = [{ location: 999, token: 'T', items: [], ...addresses }];
+  order.UseFixedBasket('token', 'hash');
+  await vi.waitFor(() => expect(shop.pages.at(-1)).toBe('/fixedBasketError/1'));
+  expect(order).toMatchObject({
+    returnURLBasket: addresses.urlBasket,
+    returnURLSuccess: '',
+    allowBasketModification: true,
+  });
 });
