@@ -113,5 +113,5 @@ test('a browser that keeps nothing sells all the same', async ({ page }) => {
     .getByRole('button', { name: 'In den Warenkorb' })
     .click();
   await page.getByRole('link', { name: 'Warenkorb ansehen' }).click();
-  await expect(page.locator('qd-webshop li')).toHaveText('Schokocookie12,90 €');
+  await expect(page.locator('qd-basket li').first()).toHaveText(/Schokocookie.*12,90\s€/);
 });

@@ -42,6 +42,7 @@ test('a customer sees the own price beside the list price', async ({ page, platf
   await serve(platform, dishes, { deposit_view: 1 });
   await pickUp(page);
   await signIn(page, 'jonas@brivola.example', 'lecker123');
+  await page.goto('webshop/?type=jump&ser=1&loc=4711');
   const picture = page.waitForRequest((request) => request.url().includes('file=801_photo'));
   await page.getByRole('link', { name: 'Breakfast' }).click();
 

@@ -44,7 +44,7 @@ test('a burger with everything is put together, priced, and goes into the basket
   await buy.dblclick();
   await expect(page).toHaveURL(/menugroup/);
   await page.getByRole('button', { name: 'Warenkorb, 2' }).click();
-  await expect(page.locator('qd-webshop li').first()).toContainText('59,60 €');
+  await expect(page.locator('qd-basket li').first()).toContainText('59,60 €');
   await page.goBack();
   await page.goBack();
   await expect(page.getByText('Bitte wähle noch: Dein Brötchen')).toBeVisible();
@@ -60,7 +60,7 @@ test('a guest stays for more tickets, then goes to the basket', async ({ page })
   await buy.click();
   await page.getByRole('button', { name: 'Zum Warenkorb' }).click();
   await expect(page).toHaveURL(/webshop$/);
-  await expect(page.locator('qd-webshop li').first()).toContainText('158,00 €');
+  await expect(page.locator('qd-basket li').first()).toContainText('158,00 €');
 });
 
 test('a guest types what a voucher is to be worth', async ({ page }) => {

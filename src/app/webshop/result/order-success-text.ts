@@ -11,9 +11,13 @@ type Handover = Pick<LastOrderInfo, 'id' | 'handoverDate' | 'handoverTime' | 'ha
 function keyOf(service: WebShopMode | null, street: string): string | undefined {
   switch (service) {
     case WebShopMode.Delivery:
-      return street ? 'phOrderResult_SuccessDelivery_BASE' : 'phOrderResult_SuccessDelivery_BASE_Nostreet';
+      return street
+        ? 'phOrderResult_SuccessDelivery_BASE'
+        : 'phOrderResult_SuccessDelivery_BASE_Nostreet';
     case WebShopMode.TakeAway:
-      return street ? 'phOrderResult_SuccessPickup_BASE' : 'phOrderResult_SuccessPickup_BASE_Nostreet';
+      return street
+        ? 'phOrderResult_SuccessPickup_BASE'
+        : 'phOrderResult_SuccessPickup_BASE_Nostreet';
     case WebShopMode.OrderToTable:
       return 'phOrderResult_SuccessInHause_BASE';
     default:
