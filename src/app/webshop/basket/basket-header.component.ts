@@ -41,7 +41,9 @@ export class BasketHeaderComponent {
         items: hasTimes ? this.days() : [],
       },
       {
-        key: `phWebshop_${isDelivery ? 'Lieferzeit' : 'Abholzeit'}_NextDay_Label`,
+        key: isDelivery
+          ? 'phWebshop_Lieferzeit_NextDay_Label'
+          : 'phWebshop_Abholzeit_NextDay_Label',
         items: hasTimes ? this.slots() : [],
       },
       { key: 'phWebshop_PleaseChooseDeliveryCountry', items: this.countries() },
