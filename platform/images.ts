@@ -103,7 +103,6 @@ async function drawLogo(): Promise<string> {
   const file = new URL('data/logo.svg', import.meta.url);
   const logo = await readFile(file, 'utf8');
   return `<svg xmlns="http://www.w3.org/2000/svg" width="900" height="320">
-    <rect width="900" height="320" rx="60" fill="#26330f"/>
     ${logo.replace('<svg', '<svg x="70" y="60" width="760" height="200"')}
   </svg>`;
 }

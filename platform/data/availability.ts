@@ -2,7 +2,7 @@ import type { ContentSeed } from './index.ts';
 
 /** What is left of a product at a location; -1 is plenty, `gone` is off the menu until tomorrow. */
 const stocks: { location: number; left: Record<number, number>; gone: number[] }[] = [
-  { location: 4711, left: { 602: 0, 202: 7, 951: 12, 9013: -1 }, gone: [9024] },
+  { location: 4711, left: { 602: 0, 202: 7, 951: 12 }, gone: [9024] },
   { location: 4716, left: { 406: 3, 602: -1 }, gone: [9013, 607] },
 ];
 

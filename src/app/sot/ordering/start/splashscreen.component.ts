@@ -49,7 +49,7 @@ const idleBeforeRefresh = 10_000;
     :host {
       display: flex;
       justify-content: center;
-      background: var(--brand-frame);
+      background: var(--kiosk-surround);
       cursor: pointer;
     }
     qd-carousel {
