@@ -198,7 +198,7 @@ test('a long menu is built as it comes near, and is found again where it was lef
 test("in a laptop's window a location has its own film, colours and banner", async ({ page, bridge }) => {
   await page.setViewportSize({ width: 1366, height: 680 });
   await startKiosk(page, bridge, { location: 4712 });
-  await expect.poll(() => page.locator('video').evaluate((film: HTMLVideoElement) => film.currentTime)).toBeGreaterThan(0);
+  await expect.poll(() => page.locator('sot-splashscreen video').evaluate((film: HTMLVideoElement) => film.currentTime)).toBeGreaterThan(0);
   await expectAccessible(page);
   await page.locator('sot-splashscreen').click();
   await button(page, 'English').click();
