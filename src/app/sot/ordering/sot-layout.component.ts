@@ -11,10 +11,8 @@ const actions = ['pointerdown', 'pointerup', 'pointermove', 'touchmove', 'keydow
 @Component({
   selector: 'sot-layout',
   imports: [RouterOutlet, SOTImagePreloadComponent],
-  // Pictures are asked for in the width of the element with this id.
-  host: { id: 'maincontent' },
   template: `
-    <main><router-outlet id="sotLayerOutlet" /></main>
+    <main id="maincontent"><router-outlet id="sotLayerOutlet" /></main>
     <sot-preloaded-images />
   `,
 })
