@@ -18,7 +18,7 @@ export class CoreImageDirective implements OnChanges, OnDestroy {
   /** "1" does without the copy that came with the app, which may be small. */
   readonly ignore_assets = input<string>();
   /** Pixels, for a thumbnail. Phones keep one copy for all boxes. */
-  readonly boxWidth = input(0);
+  readonly boxWidth = input(-1);
   /** "eager" also loads what is out of sight. */
   readonly loading = input<'lazy' | 'eager'>('lazy');
 

@@ -1,4 +1,4 @@
-import { Component, computed, input, output, signal } from '@angular/core';
+import { Component, computed, input, model, output, signal } from '@angular/core';
 import { InlineSVGDirective } from '../../../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../../../core/language/lang-key.directive';
 import { SOTBasketProductViewModel } from '../../service/models/basket-line';
@@ -29,16 +29,16 @@ export class ExtrasStepsComponent {
   readonly line = input.required<SOTBasketProductViewModel>();
   /** The first step has a way back, too. */
   readonly isFromRecipeLinking = input(false);
+  /** Of the step that is shown. */
+  readonly index = model(0);
   readonly back = output<void>();
   readonly done = output<void>();
 
-  protected readonly index = signal(0);
   protected readonly highlight_required = signal(false);
   protected readonly steps = computed(() =>
     visibleExtragroups(this.line().model).map((group) => ({ group, options: optionsOf(group) })),
   );
-
-  readonly isLastStep = computed(() => this.index() >= this.steps().length - 1);
+  protected readonly isLastStep = computed(() => this.index() >= this.steps().length - 1);
 
   protected isComplete(group: SOTProductExtraGroupViewModel): boolean {
     return areExtraGroupRequirementsMet(this.line(), group);

@@ -1,11 +1,11 @@
-import { Component, computed, inject, viewChild } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { InlineSVGDirective } from '../../../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../../../core/language/lang-key.directive';
 import { SOTBasketProductEditModel } from '../../service/models/basket-line';
 import { SOTProductViewModel } from '../../service/models/product-view-model';
 import { SOTPricePipe } from '../../service/sot-price.pipe';
 import { SOTService } from '../../service/sot.service';
-import { extraRows, getBasketProductShownBasePrice, isComplete } from '../extras/extras-selection';
+import { extraRows, getBasketProductShownBasePrice, isComplete, visibleExtragroups } from '../extras/extras-selection';
 import { startDraft } from '../extras/product-draft';
 import { showProductRecommendations } from '../extras/recommend';
 import { BackButtonComponent } from '../widgets/back-button.component';
@@ -44,7 +44,6 @@ import { ProductFactsComponent } from './product-facts.component';
 export class ProductComponent {
   private readonly sot = inject(SOTService);
   private readonly handOver = injectProductHandOver();
-  private readonly steps = viewChild(ExtrasStepsComponent);
   private readonly edited =
     this.handOver.product instanceof SOTBasketProductEditModel ? this.handOver.product : undefined;
   private readonly product = this.edited?.view_model.model ?? this.handOver.product;
@@ -56,6 +55,9 @@ export class ProductComponent {
       ? startDraft(this.sot, this.product, this.edited)
       : undefined;
 
+  protected readonly stepIndex = signal(0);
+  private readonly stepCount = this.draft?.tempProduct.model.has_extras ? visibleExtragroups(this.draft.tempProduct.model).length : 0;
+
   protected readonly extraRows = extraRows;
   protected readonly shownBasePrice = getBasketProductShownBasePrice;
 
@@ -64,7 +66,7 @@ export class ProductComponent {
     return !!line && line.model.is_available && line.model.schadule.active && isComplete(line);
   });
   protected readonly AddProductButtonStateActive = computed(
-    () => this.canAddProductToBasket() && (this.steps()?.isLastStep() ?? true),
+    () => this.canAddProductToBasket() && this.stepIndex() >= this.stepCount - 1,
   );
 
   constructor() {
