@@ -1,7 +1,17 @@
 import type { Locator, Page } from '@playwright/test';
 import { webshopSettings } from '../platform/data/webshop-settings.ts';
 import { expectAccessible } from './fixtures/accessibility.ts';
-import { addAtOnce, addBowl, basketLines, beginOrder, button, card, fillers, kioskDishes, stockKiosk } from './fixtures/kiosk-menu.ts';
+import {
+  addAtOnce,
+  addBowl,
+  basketLines,
+  beginOrder,
+  button,
+  card,
+  fillers,
+  kioskDishes,
+  stockKiosk,
+} from './fixtures/kiosk-menu.ts';
 import { expect, expectKioskScreen, startKiosk, test } from './fixtures/kiosk.ts';
 
 const total = (page: Page) => page.getByRole('complementary').locator('.sot-total b');
@@ -16,13 +26,21 @@ const touchTwice = (control: Locator) =>
 
 async function expectFitForFingers(page: Page): Promise<void> {
   await expectAccessible(page);
-  const tooSmall = await page.getByRole('button').evaluateAll((buttons: HTMLElement[]) =>
-    buttons.filter((each) => Math.min(each.offsetWidth, each.offsetHeight) < 80).map((each) => each.outerHTML),
-  );
+  const tooSmall = await page
+    .getByRole('button')
+    .evaluateAll((buttons: HTMLElement[]) =>
+      buttons
+        .filter((each) => Math.min(each.offsetWidth, each.offsetHeight) < 80)
+        .map((each) => each.outerHTML),
+    );
   expect(tooSmall).toEqual([]);
 }
 
-test('a bowl is put together step by step, changed, and joined by other dishes', async ({ page, platform, bridge }) => {
+test('a bowl is put together step by step, changed, and joined by other dishes', async ({
+  page,
+  platform,
+  bridge,
+}) => {
   await stockKiosk(platform);
   await startKiosk(page, bridge);
   await page.locator('sot-splashscreen').click();
@@ -63,7 +81,12 @@ test('a bowl is put together step by step, changed, and joined by other dishes',
   await expect(add).toBeDisabled();
   await touch(add);
   await button(page, 'Weiter').click();
-  await expect(basketLines(page)).toHaveText(['Bowl9,50 €', 'Quinoa+1,00 €', 'Mais+0,50 €', '2x Avocado+3,00 €']);
+  await expect(basketLines(page)).toHaveText([
+    'Bowl9,50 €',
+    'Quinoa+1,00 €',
+    'Mais+0,50 €',
+    '2x Avocado+3,00 €',
+  ]);
   await expect(total(page)).toHaveText('14,00 €');
   await touchTwice(add);
   await expectKioskScreen(page, 'menu');
@@ -125,8 +148,16 @@ test('a bowl is put together step by step, changed, and joined by other dishes',
   expect(await bridge.frames('$09:')).toEqual([]);
 });
 
-test('a filter narrows menu and recommendations for one guest only', async ({ page, platform, bridge }) => {
-  await stockKiosk(platform, { dishes: [...kioskDishes, ...fillers(12)], blocked: [41], recommends: true });
+test('a filter narrows menu and recommendations for one guest only', async ({
+  page,
+  platform,
+  bridge,
+}) => {
+  await stockKiosk(platform, {
+    dishes: [...kioskDishes, ...fillers(12)],
+    blocked: [41],
+    recommends: true,
+  });
   await platform.records(1013, [{ ...webshopSettings().records[0], is_itemtag_sot_forced: true }]);
   await startKiosk(page, bridge);
   await beginOrder(page);
@@ -171,15 +202,24 @@ test('a filter narrows menu and recommendations for one guest only', async ({ pa
   await expect(total(page)).toHaveText('22,20 €');
 });
 
-test('a long menu is built as it comes near, and is found again where it was left', async ({ page, platform, bridge }) => {
-  const drinks = fillers(600).map((dish, index) => ({ ...dish, record: { hgr_grp_id_item: index < 500 ? 1 : 2 } }));
+test('a long menu is built as it comes near, and is found again where it was left', async ({
+  page,
+  platform,
+  bridge,
+}) => {
+  const drinks = fillers(600).map((dish, index) => ({
+    ...dish,
+    record: { hgr_grp_id_item: index < 500 ? 1 : 2 },
+  }));
   await stockKiosk(platform, { dishes: [...kioskDishes, ...drinks] });
   await startKiosk(page, bridge);
   await beginOrder(page);
   await expect(card(page, 'Bowl')).toBeVisible();
   expect(await page.getByRole('article').count()).toBeLessThan(50);
 
-  const top = await page.locator('#itemgroup2').evaluate((section: HTMLElement) => section.offsetTop);
+  const top = await page
+    .locator('#itemgroup2')
+    .evaluate((section: HTMLElement) => section.offsetTop);
   await button(page, 'Getränke').click();
   await expect.poll(() => scrollTop(list(page))).toBe(top);
   await expect(marked(page)).toHaveText('Getränke');
@@ -195,10 +235,17 @@ test('a long menu is built as it comes near, and is found again where it was lef
   await expect(card(page, 'Bowl')).toBeInViewport();
 });
 
-test("in a laptop's window a location has its own film, colours and banner", async ({ page, bridge }) => {
+test("in a laptop's window a location has its own film, colours and banner", async ({
+  page,
+  bridge,
+}) => {
   await page.setViewportSize({ width: 1366, height: 680 });
   await startKiosk(page, bridge, { location: 4712 });
-  await expect.poll(() => page.locator('sot-splashscreen video').evaluate((film: HTMLVideoElement) => film.currentTime)).toBeGreaterThan(0);
+  await expect
+    .poll(() =>
+      page.locator('sot-splashscreen video').evaluate((film: HTMLVideoElement) => film.currentTime),
+    )
+    .toBeGreaterThan(0);
   await expectAccessible(page);
   await page.locator('sot-splashscreen').click();
   await button(page, 'English').click();

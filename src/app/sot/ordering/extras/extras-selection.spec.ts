@@ -1,6 +1,17 @@
 import { kioskExtra, kioskProduct, TestKiosk } from '../../../../testing/test-kiosk';
 import { ContentType } from '../../../core/enumerations';
-import { areExtraGroupRequirementsMet, canAddDirectlytoCart, extraRows, getBasketProductShownBasePrice, getCount, isComplete, onDishClick, optionsOf, setExtraCountTo, titleOf } from './extras-selection';
+import {
+  areExtraGroupRequirementsMet,
+  canAddDirectlytoCart,
+  extraRows,
+  getBasketProductShownBasePrice,
+  getCount,
+  isComplete,
+  onDishClick,
+  optionsOf,
+  setExtraCountTo,
+  titleOf,
+} from './extras-selection';
 import { startDraft } from './product-draft';
 
 const dip = kioskExtra(11, 'Dip', 0.4);
@@ -12,32 +23,68 @@ const side = [
 ];
 
 /** A burger for 8.90 with one group of extras. */
-async function burger(extras: (typeof dip)[], { max = 1, forced = false, blocked = '', unknown = 0 }) {
+async function burger(
+  extras: (typeof dip)[],
+  { max = 1, forced = false, blocked = '', unknown = 0 },
+) {
   const kiosk = new TestKiosk();
-  const ingredients = extras.filter(({ id }) => id !== unknown).map(({ id }) => kioskProduct(id, '', 0, { saleable: false }));
+  const ingredients = extras
+    .filter(({ id }) => id !== unknown)
+    .map(({ id }) => kioskProduct(id, '', 0, { saleable: false }));
   kiosk.stock([kioskProduct(1, 'Burger', 8.9, { hasExtras: true }), ...ingredients], {
     1: { extras, extramode: { q: Number(forced), c1: max }, extratext_de: { q1: 'Dazu' } },
   });
   kiosk.put(ContentType.ArticleAvailabililty, [
-    { id: 1, location: 4711, product_ids: '', product_ids_count: '', product_ids_blacklist: blocked },
+    {
+      id: 1,
+      location: 4711,
+      product_ids: '',
+      product_ids_count: '',
+      product_ids_blacklist: blocked,
+    },
   ]);
   const sot = await kiosk.open();
   const product = kiosk.product(1);
   const [group] = product.extraGroups;
   const line = startDraft(sot, product).tempProduct;
-  const option = (title: string) => optionsOf(group).find(({ item, sub }) => titleOf(item, sub) === title)!;
+  const option = (title: string) =>
+    optionsOf(group).find(({ item, sub }) => titleOf(item, sub) === title)!;
   return { sot, product, group, line, option };
 }
 
 describe('choosing extras', () => {
   it.each([
     ['a single choice replaces the former', {}, ['Dip', 'Beilage (Salat)', 'Käse'], ['Käse'], true],
-    ['a second touch empties even an obligatory group', { forced: true }, ['Dip', 'Dip'], [], false],
+    [
+      'a second touch empties even an obligatory group',
+      { forced: true },
+      ['Dip', 'Dip'],
+      [],
+      false,
+    ],
     ['what is sold out replaces nothing', { blocked: '12' }, ['Dip', 'Käse'], ['Dip'], true],
     ['an extra without a product cannot be chosen', { unknown: 12 }, ['Käse'], [], true],
-    ['one variant may be sold out', { max: 2, blocked: '21' }, ['Beilage (Pommes)', 'Beilage (Salat)'], ['Beilage (Salat)'], true],
-    ['an obligatory group has to be full', { max: 3, forced: true }, ['Dip', 'Dip'], ['2x Dip'], false],
-    ['a full group takes no more', { max: 2, forced: true }, ['Käse', 'Dip', 'Dip'], ['Dip', 'Käse'], true],
+    [
+      'one variant may be sold out',
+      { max: 2, blocked: '21' },
+      ['Beilage (Pommes)', 'Beilage (Salat)'],
+      ['Beilage (Salat)'],
+      true,
+    ],
+    [
+      'an obligatory group has to be full',
+      { max: 3, forced: true },
+      ['Dip', 'Dip'],
+      ['2x Dip'],
+      false,
+    ],
+    [
+      'a full group takes no more',
+      { max: 2, forced: true },
+      ['Käse', 'Dip', 'Dip'],
+      ['Dip', 'Käse'],
+      true,
+    ],
   ])('%s', async (_, rules, touches, chosen, isMet) => {
     const { line, group, option } = await burger([dip, cheese, ...side], rules);
     touches.forEach((title) => onDishClick(line, option(title)));

@@ -5,7 +5,12 @@ import { SOTBasketProductEditModel } from '../../service/models/basket-line';
 import { SOTProductViewModel } from '../../service/models/product-view-model';
 import { SOTPricePipe } from '../../service/sot-price.pipe';
 import { SOTService } from '../../service/sot.service';
-import { extraRows, getBasketProductShownBasePrice, isComplete, visibleExtragroups } from '../extras/extras-selection';
+import {
+  extraRows,
+  getBasketProductShownBasePrice,
+  isComplete,
+  visibleExtragroups,
+} from '../extras/extras-selection';
 import { startDraft } from '../extras/product-draft';
 import { showProductRecommendations } from '../extras/recommend';
 import { BackButtonComponent } from '../widgets/back-button.component';
@@ -56,7 +61,9 @@ export class ProductComponent {
       : undefined;
 
   protected readonly stepIndex = signal(0);
-  private readonly stepCount = this.draft?.tempProduct.model.has_extras ? visibleExtragroups(this.draft.tempProduct.model).length : 0;
+  private readonly stepCount = this.draft?.tempProduct.model.has_extras
+    ? visibleExtragroups(this.draft.tempProduct.model).length
+    : 0;
 
   protected readonly extraRows = extraRows;
   protected readonly shownBasePrice = getBasketProductShownBasePrice;
