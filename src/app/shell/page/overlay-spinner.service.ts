@@ -7,6 +7,7 @@ import {
 import { ComponentPortal } from '@angular/cdk/portal';
 import { Component, inject, Injectable, Injector } from '@angular/core';
 import { Subject } from 'rxjs';
+import { CoreLanguageService } from '../../core/language/core-language.service';
 
 export type OverlaySettings = Pick<OverlayConfig, 'hasBackdrop' | 'backdropClass' | 'panelClass'>;
 
@@ -15,9 +16,11 @@ const darkAtLeast = 2000;
 
 @Component({
   selector: 'overlayspinner',
-  template: `<div class="qd-spinner" role="progressbar"></div>`,
+  template: `<div class="qd-spinner" role="progressbar" [attr.aria-label]="label"></div>`,
 })
-export class OverlaySpinnerComponent {}
+export class OverlaySpinnerComponent {
+  protected readonly label = inject(CoreLanguageService).value('phAccessibility_Loading');
+}
 
 /**
  * Covers the app while a screen loads. Every screen provides its own; shows and hides come in
