@@ -133,7 +133,7 @@ test('a bowl is put together step by step, changed, and joined by other dishes',
   await expectFitForFingers(page);
   await button(page, 'Sprache').click();
   await button(page, 'English').click();
-  await expect(properties).toContainText(/2\.50g.*caffeine/i);
+  await expect(properties).toContainText(/2\.50g.*artificial colours/);
   await button(page, 'Back').click();
   await expectKioskScreen(page, 'menu');
 

@@ -9,6 +9,7 @@ import { ContentStore } from '../../platform/content';
 import { demoCompany } from '../../platform/data';
 import { ContentType, Ordertype, ProductType } from '../app/core/enumerations';
 import { CoreCOMService } from '../app/core/environment/core-com.service';
+import { ErrorNotice } from '../app/core/http/error-notice';
 import { IconCacheService } from '../app/core/icons/icon-cache.service';
 import { KioskLanguages } from '../app/core/language/kiosk-languages';
 import { CoreLogService } from '../app/core/log/core-log.service';
@@ -253,6 +254,7 @@ export class TestKiosk {
         { provide: CoreCOMService, useValue: helper.coreCOMService },
         { provide: KioskLanguages, useExisting: SOTLanguageService },
         { provide: KIOSK_DIALOGS, useValue: dialogKinds },
+        { provide: ErrorNotice, useValue: {} },
         { provide: IconCacheService, useValue: { getSVG: async () => undefined } },
       ],
     });
