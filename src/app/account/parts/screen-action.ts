@@ -1,0 +1,42 @@
+import { DestroyRef, inject } from '@angular/core';
+import { SnackBarPanelClass } from '../../core/enumerations';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
+
+/**
+ * What a tap on a screen starts: one thing at a time, under the screen's overlay, and a failure is
+ * said. Created in an injection context.
+ */
+export class ScreenAction {
+  private readonly overlay = inject(OverlaySpinnerService);
+  private readonly snackBar = inject(SnackBarService);
+  private readonly screen = inject(DestroyRef);
+  private isRunning = false;
+
+  /** A guest who has left the screen meanwhile is not led anywhere: `goOn` is left out. */
+  async run<T>(request: () => Promise<T>, goOn: (result: T) => unknown): Promise<void> {
+    if (this.isRunning) {
+      return;
+    }
+    this.isRunning = true;
+    try {
+      const result = await this.overlay.during(request());
+      if (!this.screen.destroyed) {
+        await goOn(result);
+      }
+    } catch {
+      this.snackBar.showFailure();
+    } finally {
+      this.isRunning = false;
+    }
+  }
+
+  showSuccess(): void {
+    this.snackBar.ShowMessage('successfullyExecuted', SnackBarPanelClass.Successful);
+  }
+
+  /** The backend has answered, but not with what was asked for. */
+  showRefusal(): void {
+    this.snackBar.ShowMessage('failed', SnackBarPanelClass.Warning);
+  }
+}
