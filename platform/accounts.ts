@@ -77,6 +77,10 @@ export class Accounts {
     return this.accounts.get(mail.toLowerCase());
   }
 
+  all(): Account[] {
+    return [...this.accounts.values()];
+  }
+
   add({ mail, password, activated = true, record }: NewCustomer): Account {
     return this.keep({ name: mail.toLowerCase(), password, activated }, { email: mail, ...record });
   }

@@ -12,6 +12,7 @@ platforms side by side take one host each: --host 127.0.0.2, 127.0.0.3, …
 Customers     emma@brivola.example, with orders and favourites
               jonas@brivola.example, who also sees drafts and pays 15 % less
               Their password is lecker123. Or register: the mails arrive at /mail/
+              A sign-in through another provider begins at /providers/
 
 Vouchers      111122223333444455 holds 25 €; 123456789012345678 holds 12,50 € and takes 10 % off
 

@@ -84,9 +84,11 @@ const store: Handler = ({ response, url }) =>
     html`<p>Hier steht bei den Gästen die Seite der App.</p>`,
   );
 
+const providers = ['Google', 'Facebook', 'Twitter'];
+
 const externalRequest = record({
   ...client,
-  provider: oneOf('Google', 'Facebook', 'Twitter'),
+  provider: oneOf(...providers),
   response_type: oneOf('token'),
   redirect_uri: filled,
   /** The guest has said yes on the page. */
@@ -135,6 +137,24 @@ const externalSignIn: Handler = ({ platform, response, url }) => {
   const pairs = Object.entries(result).map(([name, value]) => `${name}=${value}`);
   back.searchParams.set('extern_login', Buffer.from(pairs.join('&')).toString('base64'));
   redirect(response, back.href);
+};
+
+/** Begins a sign-in at a provider as the app does, which has buttons for it only for developers. */
+const providerChoice: Handler = ({ response }) => {
+  const links = providers.map((provider) => {
+    const query = new URLSearchParams({
+      provider,
+      response_type: 'token',
+      client_id: 'Quendo',
+      client_fingerprint: '',
+      redirect_uri: '/',
+    });
+    const begin = `sessionStorage.setItem('quendoExternLogin', '${provider}')`;
+    return html`<p>
+      <a href="/api/account/ExternalLogin?${query.toString()}" onclick="${begin}">Über ${provider} anmelden</a>
+    </p>`;
+  });
+  sendPage(response, 'Anmelden', html`${links}`);
 };
 
 /** Where people read what the platform would have mailed to them. */
@@ -191,6 +211,7 @@ export const outsidePages: Record<string, Handler> = {
   '/store/': store,
   '/web/': website,
   '/api/account/ExternalLogin': externalSignIn,
+  '/providers/': providerChoice,
   '/mail/confirm': confirmation,
   '/mail/password': newPassword,
   '/mail/': inbox,

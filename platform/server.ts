@@ -19,11 +19,13 @@ import {
 } from './exchange.ts';
 import { outsidePages } from './pages.ts';
 import { Platform } from './platform.ts';
+import { receiptPage } from './receipts.ts';
 import { sendProductFile } from './product-files.ts';
 
 /** Who answers, by the beginning of the address; the first that fits does. */
 const routes: Record<string, Handler> = {
   ...outsidePages,
+  '/receipt/': receiptPage,
   ...checkoutPages,
   '/api/health/check': ({ response }) =>
     sendJson(response, { portalConnectorHealth: { liveStatus: true } }),
@@ -168,7 +170,7 @@ function answerApi(exchange: Exchange): void {
 async function answerPage(exchange: Exchange): Promise<void> {
   const { platform, response, url } = exchange;
   if (url.pathname === '/') {
-    redirect(response, frontPage(url.searchParams));
+    redirect(response, `/webshop/${url.search}`);
     return;
   }
   if (/^\/\w+$/.test(url.pathname)) {
@@ -181,14 +183,6 @@ async function answerPage(exchange: Exchange): Promise<void> {
   if (!isSent) {
     throw new Refusal(404, 'There is nothing here');
   }
-}
-
-/** The web shop reads the result of an external sign-in behind its "#", anything else before. */
-function frontPage(query: URLSearchParams): string {
-  const result = query.get('extern_login');
-  query.delete('extern_login');
-  const route = result ? `#/?extern_login=${encodeURIComponent(result)}` : '';
-  return `/webshop/${query.size ? `?${query}` : ''}${route}`;
 }
 
 /** A request that the app should not have sent shows on the console; a wrong password does not. */

@@ -217,7 +217,7 @@ export function documentOf({ token }: Order): string {
   return token.slice(0, 16);
 }
 
-function historyRecord({ id, order, kind, lines, location, posMethod, receipt }: Order) {
+export function historyRecord({ id, order, kind, lines, location, posMethod, receipt }: Order) {
   const now = stampOf(new Date());
   const never = { ymd: -1, hms: -1 };
   const day = Math.abs(order.wantedHandoverDate);

@@ -150,7 +150,7 @@ export function demoCustomers(): DemoCustomer[] {
       content: [
         {
           type: 1002,
-          records: [like(4, 4711), like(4, 4718), like(17, 20101), like(0, 43), like(2, 1)],
+          records: [like(4, 4711), like(4, 4718), like(17, 101), like(0, 43), like(2, 1)],
         },
         { type: 1003, records: [{ content_type: 0, content_id: 43, rating: 80, message: '' }] },
         { type: 1009, records: orders.map(orderRecord) },

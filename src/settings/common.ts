@@ -40,6 +40,8 @@ export const common = {
   PaymentPageHosts: [] as string[],
   /** Payment pages open over TLS only, but for these origins. */
   PlainPaymentOrigins: [] as string[],
+  /** The receipt service of builds that are not for production; empty: the company's own. */
+  ReceiptTestServiceURI: '',
   DatePickerFormat: DateFormat.DDMMYYYY,
   BonusActionInterval: 5000,
   production: true,

@@ -58,7 +58,8 @@ export class UserOrderDetailComponent {
   }
 
   protected NavigateToRavelo({ ravelo_code = '' }: OrderDetailViewModel): void {
-    const { production, OrderReceiptPage: page } = AppEnvironmentConfig;
-    openOutside((production ? page.production : page.test) + encodeURIComponent(ravelo_code));
+    const { production, ReceiptServiceURI, ReceiptTestServiceURI } = AppEnvironmentConfig;
+    const service = (!production && ReceiptTestServiceURI) || ReceiptServiceURI;
+    openOutside(`${service}/${encodeURIComponent(ravelo_code)}`);
   }
 }

@@ -15,7 +15,7 @@ import { TermsCheckComponent } from '../../dialogs/terms/terms-check.component';
 import { HeaderTabsComponent } from '../../menu/list/header-tabs.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
-import { injectResolvedData } from '../../shell/routing/route-data';
+import { HandOver, injectResolvedData } from '../../shell/routing/route-data';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { FormState, textControl } from '../parts/form-state';
 import { ScreenAction } from '../parts/screen-action';
@@ -52,6 +52,10 @@ export class RegistratinComponent implements OnInit {
   private readonly shareData = inject(ShareDataService);
   private readonly resolved = injectResolvedData();
   private readonly action = new ScreenAction();
+  /** The onboarding stands below the hand-over, and names the tab with its navigation. */
+  private readonly info = this.router.currentNavigation()?.extras.info as
+    | Partial<HandOver>
+    | undefined;
   private returnUrl = '/userprofile';
 
   protected readonly LoginDialogTab = LoginDialogTab;
@@ -100,7 +104,8 @@ export class RegistratinComponent implements OnInit {
       this.returnUrl = returnUrl;
     }
     this.hasForgetPassword.set(!!this.routerHelper.getRouteTargetData('forgetPassword'));
-    this.currentHeaderIndex.set(this.routerHelper.getRouteTargetData('tabIndex') ?? Register);
+    const tab = this.routerHelper.getRouteTargetData('tabIndex') ?? this.info?.tabIndex;
+    this.currentHeaderIndex.set(tab ?? Register);
     this.shareData.resetSharedData();
   }
 

@@ -146,7 +146,7 @@ export class LoginComponent {
       const content = await download(testImage, (share) =>
         this.notify('TestDownload progress', `${Math.trunc(share * 100)}%`),
       );
-      await fileSystem.writeToFileByEntry(file, content);
+      await fileSystem.writeToFileByEntry(file, content, false);
       this.notify('Successful download..', `download complete: ${file.toURL()}`);
     } catch (error) {
       this.log.error('LoginComponent.TestDownload', 'fileTransfer.download', error);

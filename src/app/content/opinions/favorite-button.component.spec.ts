@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { NEVER, Subject } from 'rxjs';
 import { ContentType } from '../../core/enumerations';
 import { IconCacheService } from '../../core/icons/icon-cache.service';
 import { CoreLogService } from '../../core/log/core-log.service';
@@ -9,6 +10,7 @@ import { provideSheets, provideSnackBar } from '../../../testing/messages';
 
 /** Ends a running request: with nothing, or with the reason why it failed. */
 let reply: (failure?: Error) => void;
+const likeChanges = new Subject<string[]>();
 const SetLike = vi.fn();
 const ShowMessage = vi.fn();
 const open = vi.fn();
@@ -16,8 +18,8 @@ const open = vi.fn();
 async function show(inputs: { likeStatus?: boolean; presentationMode?: boolean } = {}) {
   TestBed.configureTestingModule({
     providers: [
-      { provide: LikeService, useValue: { SetLike } },
-      { provide: UserHelperService, useValue: { IsRegistered: isRegistered } },
+      { provide: LikeService, useValue: { SetLike, ObserveChanges: likeChanges, HasLike: async () => true } },
+      { provide: UserHelperService, useValue: { IsRegistered: isRegistered, RegisterObserver: NEVER } },
       provideSheets(open),
       provideSnackBar(ShowMessage),
       { provide: CoreLogService, useValue: { error: () => undefined } },
@@ -99,4 +101,10 @@ it.each([
   await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(sheets));
   expect(isLiked()).toBe(false);
   expect(SetLike).not.toHaveBeenCalled();
+});
+
+it('follows the likes that a sign-in brings after the screen was drawn', async () => {
+  const { isLiked } = await show({ likeStatus: false });
+  likeChanges.next([`${ContentType.News}|7`]);
+  await vi.waitFor(() => expect(isLiked()).toBe(true));
 });

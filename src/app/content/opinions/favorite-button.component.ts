@@ -1,9 +1,12 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter, merge, skip, switchMap } from 'rxjs';
 import { ContentType } from '../../core/enumerations';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { opinionKey } from '../../store/models/like-rating';
 import { LikeService } from '../../store/user/like.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
@@ -65,6 +68,25 @@ export class FavoritebuttonComponent {
     this.isLiked() ? 'liked' : '',
     this.customClass(),
   ]);
+
+  constructor() {
+    // A sign-in, or the likes that it brings, may come after the screen has read its content.
+    const ownChanges = this.likeService.ObserveChanges.pipe(
+      filter((keys) => keys.includes(opinionKey(this.contentType(), this.modelId()))),
+    );
+    merge(this.userHelperService.RegisterObserver.pipe(skip(1)), ownChanges)
+      .pipe(
+        switchMap(() =>
+          this.likeService.HasLike(this.contentType(), this.modelId()).catch(() => this.stored()),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe((isLiked) => {
+        if (this.wanted() === undefined) {
+          this.stored.set(isLiked);
+        }
+      });
+  }
 
   /** However fast the taps, one request runs at a time, and the last tap decides. */
   protected async favoriteClick(): Promise<void> {

@@ -22,10 +22,11 @@ const taken = new WeakSet<Event>();
   },
 })
 export class SwipeDirective {
-  private readonly left = new Subject<void>();
-  private readonly right = new Subject<void>();
+  private readonly left = new Subject<PointerEvent>();
+  private readonly right = new Subject<PointerEvent>();
   protected start?: PointerEvent;
 
+  /** Both tell where the finger was lifted. */
   readonly swipeLeft = outputFromObservable(this.left);
   readonly swipeRight = outputFromObservable(this.right);
 
@@ -46,7 +47,7 @@ export class SwipeDirective {
     const swipe = way < 0 ? this.left : this.right;
     if (Math.abs(way) >= Math.max(shortestWay, 2 * height) && swipe.observed) {
       taken.add(event);
-      swipe.next();
+      swipe.next(event);
     }
   }
 }

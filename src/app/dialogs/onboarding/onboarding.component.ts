@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
 import { MatDatepickerModule } from '@angular/material/datepicker';
 import { Router } from '@angular/router';
+import { LoginDialogTab } from '../../core/enumerations';
 import { datePickerProviders } from '../../core/utilities/date-adapter';
 import { IosHelperService } from '../../core/views/ios-helper.service';
 import { GlobalVariables } from './global-variables';
@@ -33,7 +34,7 @@ export class OnboardingComponent {
 
   protected setLoginResolver(): void {
     this.globalVariables.isOnBoardingActive = false;
-    void this.router.navigateByUrl('/login');
+    void this.router.navigateByUrl('/registration', { info: { tabIndex: LoginDialogTab.Login } });
   }
 
   protected navigateToHome(): void {

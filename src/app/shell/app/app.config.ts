@@ -20,6 +20,7 @@ import { MissingFileNotice } from './missing-file-notice';
 import { PageAddress } from './page-address';
 import { PlavoService } from '../product/plavo.service';
 import { productParts } from './product-parts';
+import { ExternLoginReturn } from '../routing/extern-login-return';
 import { RouterHelperService } from '../routing/router-helper.service';
 import { signInAtStart } from '../start/sign-in-at-start';
 
@@ -35,6 +36,8 @@ export const appConfig: ApplicationConfig = {
     { provide: ANIMATION_MODULE_TYPE, useValue: 'NoopAnimations' },
     { provide: ValueStorageFacility, useExisting: ValueStorage },
     { provide: ErrorNotice, useExisting: DialogErrorNotice },
+    // Before anything reads the start address.
+    provideAppInitializer(() => void inject(ExternLoginReturn)),
     // All begin at once; the first screen waits for all.
     provideAppInitializer(() => signInAtStart(productParts.firstContent)),
     provideAppInitializer(() =>

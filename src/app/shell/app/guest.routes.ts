@@ -1,5 +1,5 @@
 import { mapToCanActivateChild, Routes } from '@angular/router';
-import { accountRoutes } from '../../account/account.routes';
+import { accountRoutes, signInTestRoute } from '../../account/account.routes';
 import { contentRoutes } from '../../content/content.routes';
 import { ContentType } from '../../core/enumerations';
 import { grouporderRoutes } from '../../grouporder/grouporder.routes';
@@ -10,7 +10,6 @@ import { menuRoutes } from '../../menu/menu.routes';
 import { webshopRoutes } from '../../webshop/webshop.routes';
 import { BasketModificationGuard } from '../../webshop/guards/basket-modification.guard';
 import { MainLayoutComponent } from '../layout/main-layout.component';
-import { pendingScreen } from '../page/pending-screen.component';
 
 const emptyScreen = () => import('./empty-screen.component').then((file) => file.EmptyComponent);
 
@@ -39,7 +38,7 @@ export const guestRoutes: Routes = [
       ...grouporderRoutes,
     ],
   },
-  { path: 'login', loadComponent: pendingScreen },
+  signInTestRoute,
   {
     path: 'checkout',
     loadComponent: () =>

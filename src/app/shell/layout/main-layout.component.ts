@@ -1,11 +1,9 @@
-import { Location } from '@angular/common';
 import { afterNextRender, Component, ElementRef, inject, viewChild } from '@angular/core';
-import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
+import { RouterOutlet } from '@angular/router';
 import { ClientType } from '../../core/environment/client-info';
 import { CoreCOMService } from '../../core/environment/core-com.service';
-import { CoreLogService } from '../../core/log/core-log.service';
-import { ExternLoginData } from '../../server/extern-login-data';
-import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { injectLazy } from '../../core/utilities/inject-lazy';
+import { ExternLoginReturn } from '../routing/extern-login-return';
 import { ScrollHelper } from '../routing/scroll-helper';
 import { guardTouches } from './ios-touch-guard';
 import { MainNavComponent } from './main-nav.component';
@@ -26,11 +24,10 @@ import { finishScreenMotion } from './screen-motion';
   `,
 })
 export class MainLayoutComponent {
-  private readonly route = inject(ActivatedRoute);
-  private readonly router = inject(Router);
-  private readonly location = inject(Location);
-  private readonly log = inject(CoreLogService);
-  private readonly helper = inject(ObjObsInjectHelper);
+  private readonly externLoginReturn = inject(ExternLoginReturn);
+  private readonly externLogin = injectLazy(() =>
+    import('../../account/access/extern-login.service').then((file) => file.ExternLoginService),
+  );
   private readonly page = viewChild.required<ElementRef<HTMLElement>>('page');
 
   constructor() {
@@ -48,44 +45,10 @@ export class MainLayoutComponent {
     finishScreenMotion(page, content.lastElementChild);
   }
 
-  /** Finishes a sign-in at another provider, which returns with its result in the route's query. */
   private async CheckExternalLoginParamsAndRedirect(target: string): Promise<void> {
-    const result = this.route.snapshot.queryParamMap.get('extern_login');
-    if (result === null) {
-      return;
+    const result = this.externLoginReturn.take();
+    if (result !== null) {
+      await (await this.externLogin()).finish(result, target);
     }
-    this.forgetExternalLogin();
-    const tag = 'MainLayoutComponent.CheckExternalLoginParamsAndRedirect';
-    const data = new ExternLoginData(result);
-    const { access_token, refresh_token, ...loggable } = data;
-    if (!data.IsOkay) {
-      this.log.error(tag, 'extern_login_data was not complete:', loggable);
-      return;
-    }
-    try {
-      if (!(await this.helper.quendoServer.Auth.ExternLoginCallback(data))) {
-        this.log.error(tag, 'External login not works');
-        return;
-      }
-    } catch (error) {
-      this.log.error(tag, '_quendoServer.Auth.ExternLoginCallback', loggable, error);
-      return;
-    }
-    try {
-      if (!(await this.router.navigateByUrl(target))) {
-        this.log.error(tag, 'navigate to rout unsuccessed', target);
-      }
-    } catch (error) {
-      this.log.error(tag, '_router.navigate', target, error);
-    }
-  }
-
-  /** The tokens must not stay in the address bar and the history. */
-  private forgetExternalLogin(): void {
-    const address = this.router.createUrlTree([], {
-      queryParams: { extern_login: null },
-      queryParamsHandling: 'merge',
-    });
-    this.location.replaceState(address.toString(), '', this.location.getState());
   }
 }

@@ -18,6 +18,8 @@ export interface HandOver {
 
   returnUrl: string;
   tabIndex: number;
+  forgetPassword: boolean;
+  userName: string;
 
   tablecode: string;
   isGroupOrder: boolean;

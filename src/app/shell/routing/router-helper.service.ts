@@ -266,7 +266,11 @@ export class RouterHelperService {
     if (this.router.url !== '/registrationdata' || event.url !== '/loginactivation') {
       return;
     }
-    this.helper.quendoServer.Auth.SignOut().catch(() => this.snackBar.showFailure());
+    const { Auth } = this.helper.quendoServer;
+    Auth.SignOut()
+      .catch(() => this.snackBar.showFailure())
+      .then(() => Auth.SignInAnonymousOrNobodyIfNeed())
+      .catch(() => undefined);
     void this.router.navigateByUrl('/');
   }
 

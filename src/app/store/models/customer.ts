@@ -66,4 +66,6 @@ export interface UserLikeContentViewModel {
   /** The kind's name, and its entry in the text group "phUserLike_ContentType". */
   contentkey: keyof typeof ContentType;
   count: number;
+  /** In the current language; none for a kind that guests know by no name. */
+  readonly contentName?: string;
 }

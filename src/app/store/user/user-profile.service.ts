@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
 import { UserInfoViewModel } from '../models/customer';
@@ -11,6 +12,7 @@ import { loadedRecord } from './loaded-record';
 @Service()
 export class UserProfileService {
   private readonly log = inject(CoreLogService);
+  private readonly coreCOMService = inject(CoreCOMService);
   private readonly quendoServer = inject(ObjObsInjectHelper).quendoServer;
 
   readonly ObserveUserDataChanged =
@@ -59,19 +61,21 @@ export class UserProfileService {
     return { name, fname, email };
   }
 
-  /** The guest is signed out once the local data are gone, whatever the backend says. */
+  /** The local data are gone afterwards, whatever the result. Offline, that is all there is to do. */
   async logOut(): Promise<boolean> {
+    const { isOnline } = this.coreCOMService.environment.networkInformation;
     try {
-      await this.quendoServer.Auth.SignOut();
+      return await this.quendoServer.Auth.SignOut();
     } catch (error) {
-      this.log.error(
-        'UserHelperService.logOut()',
-        '_circularInjectionHelper.quendoServer.Auth.SignOut()',
-        error,
-      );
+      const step = '_circularInjectionHelper.quendoServer.Auth.SignOut()';
+      this.log.error('UserHelperService.logOut()', step, error);
+      if (isOnline) {
+        throw error;
+      }
+      return true;
+    } finally {
+      this.signInAgain();
     }
-    this.signInAgain();
-    return true;
   }
 
   /** Deletes the account. The local data go only when the backend has confirmed it. */

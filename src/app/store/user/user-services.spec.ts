@@ -200,13 +200,15 @@ describe('UserHelperService', () => {
 
 describe('UserProfileService', () => {
   it.each([
-    ['the backend confirms', async () => true],
-    ['the backend refuses', async () => false],
-    ['the phone is offline', () => Promise.reject(new Error('no internet'))],
-  ])('signs out when %s, then signs in as a guest', async (_, signOut) => {
-    const { quendoServer } = setUp();
+    ['the backend confirms', true, async () => true, true],
+    ['the backend refuses', true, async () => false, false],
+    ['the answer is lost', true, () => Promise.reject(new Error('no answer')), 'failed'],
+    ['the phone is offline', false, () => Promise.reject(new Error('no internet')), true],
+  ])('signs out when %s, then signs in as a guest', async (_, isOnline, signOut, result) => {
+    const { quendoServer } = setUp({ isOnline });
     quendoServer.Auth.SignOut.mockImplementation(signOut);
-    expect(await TestBed.inject(UserProfileService).logOut()).toBe(true);
+    const signingOut = TestBed.inject(UserProfileService).logOut();
+    expect(await signingOut.catch(() => 'failed')).toBe(result);
     expect(quendoServer.Auth.SignInAnonymousOrNobodyIfNeed).toHaveBeenCalledOnce();
   });
 
