@@ -10,7 +10,7 @@ import { AddressFormComponent, AddressSource } from './address-form.component';
   imports: [AddressFormComponent, LangKeyDirective, SubheaderComponent],
   providers: [OverlaySpinnerService],
   template: `
-    <qd-subheader [hasContent]="true">
+    <qd-subheader class="above-card" [hasContent]="true">
       <h1 langkey="phUserProfileAddress_MainAddress_Title"></h1>
     </qd-subheader>
     <qd-addressform class="page" [source]="source" />

@@ -33,7 +33,7 @@ const deleteQuestion: AnnounceData = {
   imports: [AddressFormComponent, LangKeyDirective, SubheaderComponent],
   providers: [OverlaySpinnerService],
   template: `
-    <qd-subheader [hasContent]="true">
+    <qd-subheader class="above-card" [hasContent]="true">
       <h1
         [langkey]="
           addressId()

@@ -17,7 +17,9 @@ import { LangKeyDirective } from '../language/lang-key.directive';
         (error)="picture.hidden = true"
       />
     </div>
-    <h2 [langkey]="emptyTitle()"></h2>
+    @if (emptyTitle()) {
+      <h2 [langkey]="emptyTitle()"></h2>
+    }
     <p [langkey]="emptyContent()"></p>
   `,
   styles: `
