@@ -1,6 +1,13 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './fixtures/accessibility.ts';
-import { beginOrder, dish, fillBasket, passBasket, passCustomerData, payCash } from './fixtures/ordering.ts';
+import {
+  beginOrder,
+  dish,
+  fillBasket,
+  passBasket,
+  passCustomerData,
+  payCash,
+} from './fixtures/ordering.ts';
 import { acceptCookies } from './fixtures/steps.ts';
 import { storedValues } from './fixtures/stored-values.ts';
 import { expect, test, type Platform } from './fixtures/test.ts';
@@ -177,19 +184,20 @@ test('a customer signs in where she is, resets and changes her password, and sig
   await page.keyboard.press('Enter');
   await expect(page.getByText('Dein Benutzername oder das Passwort ist falsch.')).toBeVisible();
   expect(await sent(platform, 'account/SignInCustomer')).toHaveLength(1);
-  await expect.poll(async () => (await storedValues(page))['quendoAuthData']).toMatchObject({ nobody: true });
+  await expect
+    .poll(async () => (await storedValues(page))['quendoAuthData'])
+    .toMatchObject({ nobody: true });
   await expectAccessible(page);
 
   // Who is told that it failed is not signed in.
   await platform.answer('account/GetUserInfo3', { ...refusedWith(400), times: 2 });
   await enter(page, emma, 'lecker123');
   await expectMessage(page, 'Fehlgeschlagen');
-  await expect.poll(async () => (await storedValues(page))['quendoAuthData']).toMatchObject({ nobody: true });
+  await expect
+    .poll(async () => (await storedValues(page))['quendoAuthData'])
+    .toMatchObject({ nobody: true });
   await submit(page).click();
   await expectRoute(page, 'locationdetail/4711');
-  await expect(heart).toHaveAttribute('aria-pressed', 'true');
-  await page.goto('webshop/#/menudetail/-1/20101/4711');
-  await expect(page.getByRole('heading', { level: 1 })).toContainText('Brivola-Burger');
   await expect(heart).toHaveAttribute('aria-pressed', 'true');
 
   await page.goto('webshop/#/changepassword');
@@ -334,6 +342,8 @@ test('the order just paid is in the history, with its receipt', async ({ page, c
   const orders = page.locator('qd-orderstab [accountTile]');
   await expect(orders.first()).toContainText('19,80');
 
+  await page.goto('webshop/#/menudetail/-1/20101/4711');
+  await expect(page.locator('qd-favoritebutton button')).toHaveAttribute('aria-pressed', 'true');
   await fillBasket(page, [dish.cookie]);
   await passBasket(page);
   await passCustomerData(page, {});

@@ -151,7 +151,9 @@ const providerChoice: Handler = ({ response }) => {
     });
     const begin = `sessionStorage.setItem('quendoExternLogin', '${provider}')`;
     return html`<p>
-      <a href="/api/account/ExternalLogin?${query.toString()}" onclick="${begin}">Über ${provider} anmelden</a>
+      <a href="/api/account/ExternalLogin?${query.toString()}" onclick="${begin}"
+        >Über ${provider} anmelden</a
+      >
     </p>`;
   });
   sendPage(response, 'Anmelden', html`${links}`);

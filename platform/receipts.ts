@@ -24,7 +24,9 @@ export const receiptPage: Handler = ({ platform, response, url }) => {
   }
   const pin = url.searchParams.get('pin');
   if (pin !== order.ravelo_pin) {
-    const form = html`<p>${pin === null ? 'Bitte gib Deine PIN ein.' : 'Diese PIN stimmt nicht.'}</p>
+    const form = html`<p>
+        ${pin === null ? 'Bitte gib Deine PIN ein.' : 'Diese PIN stimmt nicht.'}
+      </p>
       <form>
         <input name="pin" inputmode="numeric" aria-label="PIN" required />
         <button>Anzeigen</button>

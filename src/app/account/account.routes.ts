@@ -5,57 +5,73 @@ import { inOrder } from '../shell/guards/in-order';
 import { RegisteredUserGuard } from './access/registered-user.guard';
 import { RegisterPrivacyDataResolver } from '../shell/guards/resolvers';
 
-const addressScreen = () => import('./addresses/user-address.component').then((file) => file.UserAddressComponent);
+const addressScreen = () =>
+  import('./addresses/user-address.component').then((file) => file.UserAddressComponent);
 
 export const accountRoutes: Routes = [
   {
     path: 'registration',
-    loadComponent: () => import('./registration/registration.component').then((file) => file.RegistratinComponent),
+    loadComponent: () =>
+      import('./registration/registration.component').then((file) => file.RegistratinComponent),
     data: { hideFooter: true },
     resolve: { settingsViewModel: mapToResolve(RegisterPrivacyDataResolver) },
   },
   {
     path: 'loginactivation',
-    loadComponent: () => import('./registration/login-activation.component').then((file) => file.LoginActivationComponent),
+    loadComponent: () =>
+      import('./registration/login-activation.component').then(
+        (file) => file.LoginActivationComponent,
+      ),
     data: { hideFooter: true, isOldDesignRoute: true },
   },
   {
     path: 'registrationdata',
-    loadComponent: () => import('./registration/registration-data.component').then((file) => file.RegistrationDataComponent),
+    loadComponent: () =>
+      import('./registration/registration-data.component').then(
+        (file) => file.RegistrationDataComponent,
+      ),
     data: { hideFooter: true, isOldDesignRoute: true },
   },
   {
     path: 'forgetpassword',
-    loadComponent: () => import('./password/forget-password.component').then((file) => file.ForgetPasswordComponent),
+    loadComponent: () =>
+      import('./password/forget-password.component').then((file) => file.ForgetPasswordComponent),
     data: { hideFooter: true, isOldDesignRoute: true },
   },
   {
     path: 'userprofile',
-    loadComponent: () => import('./profile/user-profile.component').then((file) => file.UserProfileComponent),
+    loadComponent: () =>
+      import('./profile/user-profile.component').then((file) => file.UserProfileComponent),
     data: { animation: 'userIn', isOldDesignRoute: true },
     canActivate: inOrder(RegisteredUserGuard),
   },
   {
     path: 'userprofiledetail/:tabIndex',
-    loadComponent: () => import('./profile/user-profile-detail.component').then((file) => file.UserProfileDetailComponent),
+    loadComponent: () =>
+      import('./profile/user-profile-detail.component').then(
+        (file) => file.UserProfileDetailComponent,
+      ),
     data: { animation: 'userOut', isOldDesignRoute: true },
     canActivate: inOrder(RegisteredUserGuard),
   },
   {
     path: 'userOrderDetail/:id',
-    loadComponent: () => import('./orders/user-order-detail.component').then((file) => file.UserOrderDetailComponent),
+    loadComponent: () =>
+      import('./orders/user-order-detail.component').then((file) => file.UserOrderDetailComponent),
     data: { animation: 'userOut', isOldDesignRoute: true },
     canActivate: inOrder(RegisteredUserGuard),
   },
   {
     path: 'changepassword',
-    loadComponent: () => import('./password/change-password.component').then((file) => file.ChangePasswordComponent),
+    loadComponent: () =>
+      import('./password/change-password.component').then((file) => file.ChangePasswordComponent),
     data: { hideFooter: true, isOldDesignRoute: true },
     canActivate: inOrder(RegisteredUserGuard),
   },
   {
     path: 'userlike',
-    loadComponent: () => import('./likes/user-likes.component').then((file) => file.UserLikesComponent),
+    loadComponent: () =>
+      import('./likes/user-likes.component').then((file) => file.UserLikesComponent),
     data: { animation: 'userOut', isOldDesignRoute: true },
   },
   {
@@ -70,7 +86,8 @@ export const accountRoutes: Routes = [
   },
   {
     path: 'billinginfo',
-    loadComponent: () => import('./addresses/billing-info.component').then((file) => file.BillingInfoComponent),
+    loadComponent: () =>
+      import('./addresses/billing-info.component').then((file) => file.BillingInfoComponent),
     canActivate: inOrder(RegisteredUserGuard),
   },
 ];

@@ -48,6 +48,6 @@ export function followOrders<T>(
   read: () => Promise<T>,
 ): Observable<T> {
   // A failure is logged with the request; what is stored stays on screen.
-  store.RefreshObjectsFromServer(Date.now() - 1).catch(() => undefined);
+  store.RefreshObjectsFromServer(Date.now()).catch(() => undefined);
   return store.ObserveChanges.pipe(startWith(null), switchMap(read));
 }

@@ -43,7 +43,8 @@ export class UserOrderDetailComponent {
   private readonly locationId = computed(() => this.orderDetailViewModel()?.location);
   protected readonly orderLocation = resource({
     params: this.locationId,
-    loader: ({ params }) => this.orderDetail.GetOrderLocationViewModel(params).catch(() => undefined),
+    loader: ({ params }) =>
+      this.orderDetail.GetOrderLocationViewModel(params).catch(() => undefined),
   });
   protected readonly paymentLabel = computed(
     () => PaymentMethodTextKeys[this.orderDetailViewModel()?.payment_method ?? -1],

@@ -45,7 +45,10 @@ export class FormState {
 
 export function injectIsOnline(): Signal<boolean> {
   const { events, networkInformation } = inject(CoreCOMService).environment;
-  return toSignal(merge(events.online.pipe(map(() => true)), events.offline.pipe(map(() => false))), {
-    initialValue: networkInformation.isOnline,
-  });
+  return toSignal(
+    merge(events.online.pipe(map(() => true)), events.offline.pipe(map(() => false))),
+    {
+      initialValue: networkInformation.isOnline,
+    },
+  );
 }

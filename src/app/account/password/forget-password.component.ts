@@ -26,7 +26,12 @@ import { ForgetPasswordService } from './forget-password.service';
   ],
   providers: [ForgetPasswordService, OverlaySpinnerService],
   template: `
-    <qd-subheader class="above-card" [hasContent]="true" [disableNavigateBack]="true" (onNavigateBackClick)="navigateBack()">
+    <qd-subheader
+      class="above-card"
+      [hasContent]="true"
+      [disableNavigateBack]="true"
+      (onNavigateBackClick)="navigateBack()"
+    >
       <h1 langkey="phForgetPassword_Title"></h1>
     </qd-subheader>
     <div class="page">

@@ -29,7 +29,12 @@ const confirmation: ConfirmationData = {
       <h2 langkey="phUserProfileDetail_Delete_Account"></h2>
       <p langkey="phDeleteAccountDialog_Content"></p>
       <div class="qd-dialog-action">
-        <button type="button" class="qd-button" langkey="phGlobal_Return" (click)="closeDialog()"></button>
+        <button
+          type="button"
+          class="qd-button"
+          langkey="phGlobal_Return"
+          (click)="closeDialog()"
+        ></button>
         <button
           type="button"
           class="qd-button second"

@@ -33,12 +33,23 @@ import { UserProfileDetailService } from './user-profile-detail.service';
           <button
             accountTile
             [icon]="type.icon"
-            [heading]="language.value('phUserProfileDetail_Order_List_Header') + ' ' + FormatDate(order)"
+            [heading]="
+              language.value('phUserProfileDetail_Order_List_Header') + ' ' + FormatDate(order)
+            "
             (click)="NavigateToOrderDetail(order.id)"
           >
-            <span>{{ language.value('phUserProfileDetail_Order_Location') }} {{ order.loc_label_de }}</span>
-            <span>{{ language.value('phUserOrderDetail_Order_Service') }} {{ language.value(type.label) }}</span>
-            <span>{{ language.value('phUserProfileDetail_Order_Amount') }} <b>{{ formatCurrency(order) }}</b></span>
+            <span
+              >{{ language.value('phUserProfileDetail_Order_Location') }}
+              {{ order.loc_label_de }}</span
+            >
+            <span
+              >{{ language.value('phUserOrderDetail_Order_Service') }}
+              {{ language.value(type.label) }}</span
+            >
+            <span
+              >{{ language.value('phUserProfileDetail_Order_Amount') }}
+              <b>{{ formatCurrency(order) }}</b></span
+            >
           </button>
         }
       </div>
@@ -87,7 +98,10 @@ export class OrdersTabComponent {
   }
 
   protected formatCurrency({ payment_amount, currency }: OrderHistoryViewModel): string {
-    return CoreUtils.currencyFormatter(payment_amount, currency || this.orderHistory()?.[0].currency);
+    return CoreUtils.currencyFormatter(
+      payment_amount,
+      currency || this.orderHistory()?.[0].currency,
+    );
   }
 
   protected NavigateToOrderDetail(id: number): void {

@@ -45,7 +45,12 @@ const tabNames = [
     @let shown = currentHeaderIndex();
     <h1 class="visually-hidden">{{ tabs()[shown] }}</h1>
     <qd-subheader [hasContent]="true">
-      <qd-headertabs id="headerTabs" [labels]="tabs()" [selected]="shown" (chosen)="chosen.set($event)" />
+      <qd-headertabs
+        id="headerTabs"
+        [labels]="tabs()"
+        [selected]="shown"
+        (chosen)="chosen.set($event)"
+      />
     </qd-subheader>
     @if (userHelper.IsRegistered) {
       <!-- Hidden tabs keep what the guest has entered. -->

@@ -17,7 +17,9 @@ import { injectBackToSignIn } from './sign-in-tab';
   imports: [InlineSVGDirective, LangKeyDirective, SubheaderComponent],
   providers: [OverlaySpinnerService],
   template: `
-    <qd-subheader class="above-card" [hasContent]="true"><h1 langkey="phLoginActivation_Title"></h1></qd-subheader>
+    <qd-subheader class="above-card" [hasContent]="true"
+      ><h1 langkey="phLoginActivation_Title"></h1
+    ></qd-subheader>
     @if (registerationUserViewModel; as user) {
       <div class="page">
         <div class="card">

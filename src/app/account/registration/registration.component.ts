@@ -52,10 +52,6 @@ export class RegistratinComponent implements OnInit {
   private readonly shareData = inject(ShareDataService);
   private readonly resolved = injectResolvedData();
   private readonly action = new ScreenAction();
-  /** The onboarding stands below the hand-over, and names the tab with its navigation. */
-  private readonly info = this.router.currentNavigation()?.extras.info as
-    | Partial<HandOver>
-    | undefined;
   private returnUrl = '/userprofile';
 
   protected readonly LoginDialogTab = LoginDialogTab;
@@ -104,7 +100,10 @@ export class RegistratinComponent implements OnInit {
       this.returnUrl = returnUrl;
     }
     this.hasForgetPassword.set(!!this.routerHelper.getRouteTargetData('forgetPassword'));
-    const tab = this.routerHelper.getRouteTargetData('tabIndex') ?? this.info?.tabIndex;
+    // The onboarding stands below the hand-over, and names the tab with its navigation.
+    const info = this.router.lastSuccessfulNavigation()?.extras.info as
+      Partial<HandOver> | undefined;
+    const tab = this.routerHelper.getRouteTargetData('tabIndex') ?? info?.tabIndex;
     this.currentHeaderIndex.set(tab ?? Register);
     this.shareData.resetSharedData();
   }

@@ -18,8 +18,14 @@ const open = vi.fn();
 async function show(inputs: { likeStatus?: boolean; presentationMode?: boolean } = {}) {
   TestBed.configureTestingModule({
     providers: [
-      { provide: LikeService, useValue: { SetLike, ObserveChanges: likeChanges, HasLike: async () => true } },
-      { provide: UserHelperService, useValue: { IsRegistered: isRegistered, RegisterObserver: NEVER } },
+      {
+        provide: LikeService,
+        useValue: { SetLike, ObserveChanges: likeChanges, HasLike: async () => true },
+      },
+      {
+        provide: UserHelperService,
+        useValue: { IsRegistered: isRegistered, RegisterObserver: NEVER },
+      },
       provideSheets(open),
       provideSnackBar(ShowMessage),
       { provide: CoreLogService, useValue: { error: () => undefined } },
