@@ -14,6 +14,8 @@ import { expect, test, type Platform } from './fixtures/test.ts';
 
 test.use({ viewport: { width: 390, height: 800 } });
 
+test.describe.configure({ timeout: 120_000 });
+
 const emma = 'emma@brivola.example';
 const refusedWith = (code: number) => ({ status: 400, body: { code, status: 'refused' } });
 const unsuccessful = { body: { data_type: '', data: { success: false } } };
@@ -362,6 +364,11 @@ test('the order just paid is in the history, with its receipt', async ({ page, c
   await field(receipt, 'PIN').fill(pin.slice(-4));
   await button(receipt, 'Anzeigen').click();
   await expect(receipt.getByRole('row', { name: 'Total' })).toContainText(total);
+
+  await page.goto('webshop/#/userprofile');
+  await button(page, 'Abmelden').click();
+  await expectRoute(page, '');
+  await expect.poll(() => keptOnDevice(page)).not.toMatch(/emma@|Lindner|3920030|71001/);
 });
 
 test('a sign-in at another provider ends on the profile and leaves no tokens behind', async ({

@@ -33,7 +33,15 @@ const watchAfter = 300;
     ReactiveFormsModule,
   ],
   templateUrl: './personal-data-tab.component.html',
-  styleUrl: '../parts/_screen.scss',
+  styles: `
+    @use '../parts/screen';
+
+    @media (min-width: 785px) {
+      .card {
+        margin-left: 0;
+      }
+    }
+  `,
 })
 export class PersonalDataTabComponent {
   private readonly language = inject(CoreLanguageService);

@@ -54,6 +54,7 @@ import { ScreenAction } from '../parts/screen-action';
         grid-template-columns: 2fr 3fr;
         column-gap: var(--space-12);
         max-width: 900px;
+        margin-left: 0;
       }
       .qd-button {
         grid-column: 2;
