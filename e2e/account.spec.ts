@@ -166,7 +166,7 @@ test('a newcomer registers, activates, gives a name, and in the end deletes the 
   await expect(deleteButton).toBeHidden();
   await button(page, 'Profil löschen').click();
   await deleteButton.click();
-  await expect(page.getByRole('dialog')).toContainText('erfolgreich gelöscht');
+  await expect(page.getByRole('heading', { name: 'erfolgreich gelöscht' })).toBeVisible();
   await expect(field(page, 'Vorname *')).toHaveCount(0);
   await button(page, 'Zum Startbildschirm').click();
   await expectRoute(page, '');
