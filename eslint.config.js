@@ -41,7 +41,7 @@ export default defineConfig([
     rules: {
       '@angular-eslint/template/elements-content': [
         'error',
-        { allowList: ['langkey', 'originalText', 'innerHTML', 'locationRow'] },
+        { allowList: ['langkey', 'originalText', 'innerHTML', 'locationRow', 'accountTile'] },
       ],
     },
   },

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { Ordertype } from '../../core/enumerations';
 import { ClientType } from '../../core/environment/client-info';
 import { CoreCOMService } from '../../core/environment/core-com.service';
+import { lastOrderKey } from '../../core/environment/value-storage-facility';
 import { ErrorNotice } from '../../core/http/error-notice';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { CoreLogService } from '../../core/log/core-log.service';
@@ -29,7 +30,6 @@ import {
 } from './checkout-models';
 
 const hive = 0;
-const lastOrderKey = 'WebshopLastOrderInfo';
 
 const paymentPaths = new Map([
   ['adyen', 'MakeAdyenPayment'],

@@ -18,3 +18,6 @@ export abstract class ValueStorageFacility {
 
 /** What belongs to the signed-in guest and goes with the sign-in. */
 export const UserLocalKeys = ['quendoAuthData', 'webVoucherBalance', 'BonuspointsDataModel'];
+
+/** Outlives a sign-in that expires during a payment; it goes when the customer signs out. */
+export const lastOrderKey = 'WebshopLastOrderInfo';

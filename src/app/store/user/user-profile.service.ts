@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { CoreCOMService } from '../../core/environment/core-com.service';
+import { lastOrderKey } from '../../core/environment/value-storage-facility';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
 import { UserInfoViewModel } from '../models/customer';
@@ -74,6 +75,7 @@ export class UserProfileService {
       }
       return true;
     } finally {
+      this.forgetLastOrder();
       this.signInAgain();
     }
   }
@@ -87,10 +89,20 @@ export class UserProfileService {
         '_circularInjectionHelper.quendoServer.Auth.AnonymizeCustomer()',
         this.quendoServer.Auth.AnonymizeCustomer(),
       );
+      if (reply?.success) {
+        this.forgetLastOrder();
+      }
       return !!reply?.success;
     } finally {
       this.signInAgain();
     }
+  }
+
+  /** It names the customer's mail and street. */
+  private forgetLastOrder(): void {
+    this.coreCOMService.environment.valueStorage.remove(0, lastOrderKey).catch((error) => {
+      this.log.error('UserProfileService.forgetLastOrder', 'valueStorage.remove', error);
+    });
   }
 
   /** Offline this fails; the online event then signs in. */

@@ -50,7 +50,11 @@ function setUp({ isOnline = true, isMobile = true } = {}) {
       ObserveUserDataChanged: new Subject<UserInfo | undefined>(),
     },
   };
-  const environment = { networkInformation: { isOnline }, client: { isMobile } };
+  const environment = {
+    networkInformation: { isOnline },
+    client: { isMobile },
+    valueStorage: { remove: async () => undefined },
+  };
   TestBed.configureTestingModule({
     providers: [
       { provide: CoreCOMService, useValue: { environment } },
