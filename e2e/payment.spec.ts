@@ -102,7 +102,7 @@ test('a typed voucher pays a part, cash the rest, and the platform takes no wron
   await platform.voucher(tenEuros, { balance: 10 });
   await reachPayment(page);
   await expect(sums(page)).toHaveText(
-    /Summe\s*12,80\s€\s*Trinkgeld\s*0,60\s€\s*Total\s*13,40\s€\s*MwSt\. 7% \( 12,80\s€ \)\s*0,84\s€/,
+    /Summe\s*12,80\s€\s*Trinkgeld\s*0,60\s€\s*Total\s*13,40\s€\s*MwSt\.\s+7% \( 12,80\s€ \)\s*0,84\s€/,
   );
 
   await enterCode(page, tenEuros.slice(1));
@@ -225,7 +225,7 @@ test('no failure orders twice or leaves the guest without a way on', async ({ pa
   await expect(failure(page)).toBeHidden();
   await payWith(page, 'PayPal');
   await expect(failure(page)).toBeVisible();
-  await expect(overlay(page)).toBeHidden();
+  await expect(overlay(page)).toHaveCount(0);
 
   // The backend takes the order, and its answer is lost.
   await page.route('**/MakeCashlessPayment', (route) => route.fetch().then(() => route.abort()));
@@ -235,13 +235,13 @@ test('no failure orders twice or leaves the guest without a way on', async ({ pa
   expect(await storedValues(page)).toHaveProperty('WebshopBasket.shippingCartItems.length', 2);
 
   // The guest has lingered; paying again is on purpose.
-  await page.clock.setFixedTime(new Date('2026-12-18T13:07:00'));
+  await page.clock.setFixedTime(new Date('2026-12-18T14:07:00+01:00'));
   await payWith(page, 'Auf Rechnung');
   await page.locator('qd-setnewordertimedialog').getByRole('button', { name: 'Weiter' }).click();
   await expectThanks(page);
   const [, { method, order }, ...others] = await platform.orders();
   expect([method, others]).toEqual(['tr_mpa', []]);
-  expect(order).toMatchObject({ wantedHandoverDate: -20261218, wantedHandoverTime: 133000 });
+  expect(order).toMatchObject({ wantedHandoverDate: -20261218, wantedHandoverTime: 143000 });
 });
 
 test('a basket that one tab is paying cannot be paid in another', async ({
@@ -288,7 +288,7 @@ test('wallee: a foreign script stays out, a closed page can be opened again', as
   });
   await payWith(page, more);
   await expect(failure(page)).toBeVisible();
-  await expect(overlay(page)).toBeHidden();
+  await expect(overlay(page)).toHaveCount(0);
   expect(scripts).toEqual([]);
 
   await payButton(page).click();
@@ -319,7 +319,7 @@ test('the drop-in follows the voucher, refuses an unknown brand and carries out 
   await useVoucher(page).press('Space');
   await sent;
   await useVoucher(page).press('Space');
-  await expect(overlay(page)).toBeHidden();
+  await expect(overlay(page)).toHaveCount(0);
   await expect(form).toHaveText([/13,40\s€ mit Karte/]);
   expect(await platform.requests('checkout/GenerateOriginKey')).toHaveLength(1);
 
@@ -455,6 +455,6 @@ test('a phone has a drop-in of its own, and wallee’s page leads back by a link
   await payWith(page, more);
   await page.getByRole('button', { name: /13,40\s€ zahlen/ }).click();
   await expectThanks(page);
-  await expect(overlay(page)).toBeHidden();
+  await expect(overlay(page)).toHaveCount(0);
   expect(await outcomes(platform)).toEqual(['adyen Authorised', 'wallee Authorised']);
 });
