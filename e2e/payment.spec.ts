@@ -22,6 +22,7 @@ import { storedValues } from './fixtures/stored-values.ts';
 import { expect, test, type Platform } from './fixtures/test.ts';
 
 const more = /^Weitere Zahlungsmöglichkeiten/;
+const since = { changes_since_ymd: 19000101, changes_since_hms: 0 };
 const tenEuros = '100000000000000010';
 
 const failure = (page: Page) => page.getByText('Fehlgeschlagen', { exact: true }).last();
@@ -75,8 +76,8 @@ async function payByCard(page: Page, number: string): Promise<void> {
   await page.getByRole('button', { name: /mit Karte zahlen/ }).click();
 }
 
-async function backend(page: Page, path: string, data: object) {
-  return (await page.request.post(`api/${path}`, { data })).json();
+async function backend(page: Page, path: string, data: object, headers = {}) {
+  return (await page.request.post(`api/${path}`, { data, headers })).json();
 }
 
 async function changeSettings(
@@ -84,7 +85,6 @@ async function changeSettings(
   platform: Platform,
   change: (settings: ShopSettings) => void,
 ) {
-  const since = { changes_since_ymd: 19000101, changes_since_hms: 0 };
   const { settings } = (await backend(page, 'webshop/GetNewWebshopSettings2', since)).data;
   change(settings[0]);
   await platform.records(1013, settings);
@@ -188,7 +188,9 @@ test('a customer’s voucher that covers all beats the tick, once, and cannot bu
   expect(await outcomes(platform)).toEqual(['tr_webvoucher Authorised']);
 
   await jumpTo(page, 'webshop/?type=jump&ser=8&loc=4711');
-  await fillBasket(page, [dish.voucher]);
+  await page.goto(`webshop/#/menudetail/-1/${dish.voucher}/4711`);
+  await page.getByRole('button', { name: /^In den Warenkorb 25,00/ }).click();
+  await page.getByRole('button', { name: /^Warenkorb, 1/ }).click();
   await passBasket(page);
   await passCustomerData(page, {});
   await expect(page.getByText(`Dein Gutschein hat die Nummer ${tenEuros}`)).toBeVisible();
@@ -196,9 +198,20 @@ test('a customer’s voucher that covers all beats the tick, once, and cannot bu
   await expectThanks(page);
   expect((await platform.orders())[1].order).toMatchObject({ paymentAmount: 25 });
 
+  // The same order as credit for the customer's own voucher.
+  const [{ body, headers }] = await platform.requests('checkout/MakePayPalPayment');
+  const asCustomer = (path: string, data: object) => backend(page, path, data, { authorization: headers['authorization'] });
+  body.order.items[0].usingtype = -4;
+  const data_json = JSON.stringify({ paymentMethod: { type: 'applepay' } });
+  await asCustomer('checkout/MakeAdyenPayment', { ...body, data_json });
+  expect((await asCustomer('webshop/GetOrderHistory', since)).data.orders).toMatchObject([
+    { payment_amount: 13.4, payment_method: 1001 },
+    { payment_amount: 25, payment_method: 52 },
+    { items: [{ name: 'Aufladung Guthaben' }] },
+  ]);
   const lookUp = { web_voucher_number: tenEuros, location: 4711 };
   const { data } = await backend(page, 'webvoucher/GetWebVoucherForLocation', lookUp);
-  expect(data).toMatchObject({ balance: 6.6, balance_bonus: 0 });
+  expect(data).toMatchObject({ balance: 31.6, balance_bonus: 0 });
 });
 
 test('no failure orders twice or leaves the guest without a way on', async ({ page, platform }) => {
@@ -324,6 +337,7 @@ test('the drop-in follows the voucher, refuses an unknown brand and carries out 
   expect(await platform.requests('checkout/GenerateOriginKey')).toHaveLength(1);
 
   await payWith(page, /Visa Mastercard Sofort Apple Pay/);
+  await expect(page.locator('qd-checkout .drop-in')).toBeFocused();
   await expect(payButton(page)).toBeHidden();
   await expectAccessible(page);
   await payByCard(page, '9111 1111 1111 1111');

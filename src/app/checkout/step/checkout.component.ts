@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject } from '@angular/core';
+import { afterRenderEffect, Component, computed, DestroyRef, ElementRef, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
@@ -53,6 +53,7 @@ export class CheckoutComponent {
   protected readonly webshop = inject(WebshopService);
   protected readonly choice = inject(PaymentChoice);
 
+  private readonly dropInArea = viewChild.required<ElementRef<HTMLElement>>('dropInArea');
   private isConfirming = false;
 
   protected readonly order = this.submission.order.asReadonly();
@@ -79,6 +80,8 @@ export class CheckoutComponent {
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.in_house() || this.submission.order.set(undefined));
     this.lifetime.onDestroy(() => this.checkout.closeOutsidePayment());
+    // The button that had the focus is hidden then.
+    afterRenderEffect(() => this.showWebDropIn && this.dropInArea().nativeElement.focus());
   }
 
   /** The provider's form stands in place of the step's own. */
