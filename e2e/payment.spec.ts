@@ -193,7 +193,7 @@ test('a customer’s voucher that covers all beats the tick, once, and cannot bu
   await page.getByRole('button', { name: /^Warenkorb, 1/ }).click();
   await passBasket(page);
   await passCustomerData(page, {});
-  await expect(page.getByText(`Dein Gutschein hat die Nummer ${tenEuros}`)).toBeVisible();
+  await expect(sums(page)).toHaveText(/Total\s*25,00\s€$/);
   await payOutside(page);
   await expectThanks(page);
   expect((await platform.orders())[1].order).toMatchObject({ paymentAmount: 25 });
