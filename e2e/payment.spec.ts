@@ -200,7 +200,8 @@ test('a customer’s voucher that covers all beats the tick, once, and cannot bu
 
   // The same order as credit for the customer's own voucher.
   const [{ body, headers }] = await platform.requests('checkout/MakePayPalPayment');
-  const asCustomer = (path: string, data: object) => backend(page, path, data, { authorization: headers['authorization'] });
+  const asCustomer = (path: string, data: object) =>
+    backend(page, path, data, { authorization: headers['authorization'] });
   body.order.items[0].usingtype = -4;
   const data_json = JSON.stringify({ paymentMethod: { type: 'applepay' } });
   await asCustomer('checkout/MakeAdyenPayment', { ...body, data_json });
@@ -210,7 +211,7 @@ test('a customer’s voucher that covers all beats the tick, once, and cannot bu
     { items: [{ name: 'Aufladung Guthaben' }] },
   ]);
   const lookUp = { web_voucher_number: tenEuros, location: 4711 };
-  const { data } = await backend(page, 'webvoucher/GetWebVoucherForLocation', lookUp);
+  const { data } = await asCustomer('webvoucher/GetWebVoucherForLocation', lookUp);
   expect(data).toMatchObject({ balance: 31.6, balance_bonus: 0 });
 });
 

@@ -1,4 +1,12 @@
-import { afterRenderEffect, Component, computed, DestroyRef, ElementRef, inject, viewChild } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
