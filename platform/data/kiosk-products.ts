@@ -8,6 +8,11 @@ import { productRecord, ranges } from './products.ts';
 const couponOffers = [
   '1234 | 4.90 | Coupon: Cappuccino und Croissant | Coupon: cappuccino and croissant | Unser zweites Frühstück zum Freundschaftspreis | Our mid-morning treat at a friendly price | butter coffee+croissant cookie | veg | Ao Ac Ag Z11 | plain',
   '2468 | 9.90 | Coupon: Cheeseburger vom Hof | Coupon: farmhouse cheeseburger | Doppelt Käse, drei Euro gespart | Double cheese, three euros off | apricot burger+coupon cheese tomato | beef | Ao Ac Ag Aj Ak Z1 |',
+  '3101 | 16.80 | Coupon: Burger mit zwei Limonaden | Coupon: burger with two lemonades | Die zweite Hauslimonade geht auf uns | The second house lemonade is on us | sky tropicalDrink+burger lemon herb | beef | Ao Ac Ag | plain',
+  '3102 | 9.50 | Coupon: Falafel-Bowl | Coupon: falafel bowl | 20 % günstiger | 20% off | lime salad avocado corn | veg | Ak | plain',
+  '3103 | 1.00 | Coupon: Geburtstagskuchen | Coupon: birthday cake | Kerze inklusive | Candle included | rose cake+party strawberry balloon | veg | Ao Ac Ag | plain',
+  '3104 | 11.90 | Coupon: Frühstück für zwei | Coupon: breakfast for two | Zwei bestellen, eins bezahlen | Order two, pay for one | butter pancakes+friedEgg coffee blueberries | veg | Ao Ac Ag | plain',
+  '3105 | 11.90 | Coupon: Burger mit Pommes | Coupon: burger with fries | Die Pommes gehen aufs Haus | Fries on the house | rose fries+burger tomato potato | beef | Ao Ac Ag | plain',
 ].map((line) => readDish('burger', line));
 
 /** In words, see `pictures`. */

@@ -5,6 +5,7 @@ interface Coupon extends Article {
   /** In days from today. */
   from: number;
   to: number;
+  /** The free item number of the product that it opens at a kiosk. */
   code: string;
   /** Guests without an account cannot redeem it. */
   membersOnly?: boolean;
@@ -16,7 +17,7 @@ const couponRows: Coupon[] = [
     to: 30,
     de: ['Zweite Limonade gratis', 'Zum Burger gibt es die zweite Hauslimonade von uns.'],
     en: ['Second lemonade free', 'Order a burger and the second house lemonade is on us.'],
-    code: 'BRV-LIMO',
+    code: '3101',
     picture: 'sky tropicalDrink+gift lemon herb',
   },
   {
@@ -24,15 +25,15 @@ const couponRows: Coupon[] = [
     to: 18,
     de: ['20 % auf alle Bowls', 'Gilt von Montag bis Donnerstag, auch zum Mitnehmen.'],
     en: ['20% off all bowls', 'Monday to Thursday, takeaway included.'],
-    code: 'BRV-BOWL20',
+    code: '3102',
     picture: 'lime salad avocado corn',
   },
   {
     from: -20,
     to: 60,
-    de: ['Ein Dessert zum Geburtstag', 'Such Dir eins aus. Kerze inklusive.'],
-    en: ['A birthday dessert', 'Pick any one. Candle included.'],
-    code: 'BRV-KERZE',
+    de: ['Ein Dessert zum Geburtstag', 'Für einen Euro, Kerze inklusive.'],
+    en: ['A birthday dessert', 'For one euro, candle included.'],
+    code: '3103',
     membersOnly: true,
     picture: 'rose cake+party strawberry balloon',
   },
@@ -41,7 +42,7 @@ const couponRows: Coupon[] = [
     to: 14,
     de: ['Frühstück für zwei', 'Zwei Frühstücke bestellen, eins bezahlen. Nur am Marienplatz.'],
     en: ['Breakfast for two', 'Order two breakfasts, pay for one. At Marienplatz only.'],
-    code: 'BRV-ZWEI',
+    code: '3104',
     membersOnly: true,
     picture: 'butter pancakes+friedEgg coffee blueberries',
     restaurant: 4718,
@@ -51,7 +52,7 @@ const couponRows: Coupon[] = [
     to: 6,
     de: ['Pommes aufs Haus', 'Zu jedem Burger, die ganze Woche lang.'],
     en: ['Fries on the house', 'With every burger, all week long.'],
-    code: 'BRV-POMMES',
+    code: '3105',
     picture: 'rose fries+burger tomato potato',
   },
   {
@@ -59,7 +60,7 @@ const couponRows: Coupon[] = [
     to: 90,
     de: ['Entwurf: Suppe zum Salat', 'Noch nicht freigegeben.'],
     en: ['Draft: soup with your salad', 'Not released yet.'],
-    code: 'BRV-TEST',
+    code: '3106',
     picture: 'apricot stew+salad carrot herb',
     draft: true,
   },
@@ -73,8 +74,7 @@ function coupons(restaurants: number[]): ContentSeed {
       date_ymd: daysFromNow(row.from),
       end_date_ymd: daysFromNow(row.to),
       anonym_code: row.membersOnly ? '' : row.code,
-      qr_code_url: `https://brivola.example/?TSAR=${row.code}`,
-      qr_code_text: row.code,
+      code: row.code,
       ...articleRecord(row, restaurants),
     })),
   };

@@ -43,6 +43,8 @@ export const common = {
   /** The receipt service of builds that are not for production; empty: the company's own. */
   ReceiptTestServiceURI: '',
   DatePickerFormat: DateFormat.DDMMYYYY,
+  /** What a coupon's address begins with. Its QR code holds only the rest, "TSAR=" and the code. */
+  CouponCodePrefix: 'https://coupon.example/?',
   BonusActionInterval: 5000,
   production: true,
 };

@@ -4,12 +4,11 @@ import { inOrder } from '../shell/guards/in-order';
 import { RegisteredUserGuard } from '../account/access/registered-user.guard';
 import { WebvoucherGuard } from '../shell/guards/webvoucher.guard';
 import { LikeFilterResolver, LocationFilterResolver } from '../shell/guards/resolvers';
-import { pendingScreen } from '../shell/page/pending-screen.component';
 
 export const loyaltyRoutes: Routes = [
   {
     path: 'coupon',
-    loadComponent: pendingScreen,
+    loadComponent: () => import('./coupons/coupon.component').then((file) => file.CouponComponent),
     data: {
       animation: 'couponIn',
       highlightContentType: ContentType.Coupon,
@@ -19,7 +18,7 @@ export const loyaltyRoutes: Routes = [
   },
   {
     path: 'coupondetail/:id',
-    loadComponent: pendingScreen,
+    loadComponent: () => import('./coupons/coupon-detail.component').then((file) => file.CouponDetailComponent),
     data: {
       animation: 'couponOut',
       highlightContentType: ContentType.Coupon,
@@ -28,7 +27,7 @@ export const loyaltyRoutes: Routes = [
   },
   {
     path: 'webvoucher',
-    loadComponent: pendingScreen,
+    loadComponent: () => import('./voucher/webvoucher.component').then((file) => file.WebvoucherComponent),
     data: {
       moduleNameReference: 'webvoucherdetail',
       highlightContentType: ContentType.WebVoucher,
@@ -38,13 +37,13 @@ export const loyaltyRoutes: Routes = [
   },
   {
     path: 'webvoucherdetail',
-    loadComponent: pendingScreen,
+    loadComponent: () => import('./voucher/webvoucher-detail.component').then((file) => file.WebvoucherDetailComponent),
     data: { highlightContentType: ContentType.WebVoucher, isOldDesignRoute: true },
     canActivate: inOrder(RegisteredUserGuard, WebvoucherGuard),
   },
   {
     path: 'bonusaction',
-    loadComponent: pendingScreen,
+    loadComponent: () => import('./bonus/bonus-system.component').then((file) => file.BonusSystemComponent),
     data: {
       animation: 'bonusIn',
       highlightContentType: ContentType.Bonussystem,
@@ -54,7 +53,7 @@ export const loyaltyRoutes: Routes = [
   },
   {
     path: 'bonusactiondetail/:id',
-    loadComponent: pendingScreen,
+    loadComponent: () => import('./bonus/bonus-system-detail.component').then((file) => file.BonusSystemDetailComponent),
     data: {
       animation: 'bonusOut',
       moduleNameReference: 'bonusaction',
@@ -65,7 +64,7 @@ export const loyaltyRoutes: Routes = [
   },
   {
     path: 'vouchercredit',
-    loadComponent: pendingScreen,
+    loadComponent: () => import('./voucher/voucher-credit.component').then((file) => file.VoucherCreditComponent),
     data: { highlightContentType: ContentType.Menu },
     resolve: { menuSettingData: mapToResolve(LocationFilterResolver) },
   },

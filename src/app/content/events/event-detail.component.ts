@@ -1,7 +1,5 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { ContentType } from '../../core/enumerations';
-import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
-import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { MarkupPipe } from '../../core/markup/markup.pipe';
 import { CoreImageDirective } from '../../core/pictures/core-image.directive';
 import { SwipeDirective } from '../../core/views/swipe.directive';
@@ -16,6 +14,7 @@ import { RatingRowComponent } from '../opinions/rating-row.component';
 import { DateCountdownComponent } from './date-countdown.component';
 import { EventDetailService } from './event-detail.service';
 import { dateLinesOf } from './event-view-models';
+import { DateLinesComponent } from '../lists/date-lines.component';
 
 @Component({
   selector: 'eventdetail',
@@ -24,8 +23,7 @@ import { dateLinesOf } from './event-view-models';
     DateCountdownComponent,
     EmptyPageComponent,
     FavoritebuttonComponent,
-    InlineSVGDirective,
-    LangKeyDirective,
+    DateLinesComponent,
     LocationPanelComponent,
     MarkupPipe,
     RatingRowComponent,
@@ -37,12 +35,6 @@ import { dateLinesOf } from './event-view-models';
   styles: `
     @use '../lists/content-page';
     @include content-page.detail;
-
-    .dates {
-      display: flex;
-      gap: var(--space-3);
-      font-variant-numeric: tabular-nums;
-    }
   `,
 })
 export class EventDetailComponent {

@@ -1,13 +1,7 @@
-import { Component, inject, input, model } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
-
-/** Without chosen locations every item passes. */
-export function concernsAnyOf(ids: readonly number[]) {
-  return ({ locations }: { locations: readonly number[] }) =>
-    !ids.length || locations.some((location) => ids.includes(location));
-}
 
 /** Opens the sheet in which the guest narrows a list to some locations. */
 @Component({
@@ -55,8 +49,9 @@ export class LocationFilterButtonComponent {
   private readonly bottomSheet = inject(BottomSheetHelperService);
 
   /** Customer numbers of the chosen locations. */
-  readonly ids = model.required<number[]>();
+  readonly ids = input.required<number[]>();
   readonly hasBadge = input.required<boolean>();
+  readonly chosen = output<number[]>();
 
   protected async openFilterDialog(): Promise<void> {
     const chosen = await this.bottomSheet.ask<number[], number[]>(
@@ -66,7 +61,7 @@ export class LocationFilterButtonComponent {
       { data: this.ids() },
     );
     if (chosen) {
-      this.ids.set(chosen);
+      this.chosen.emit(chosen);
     }
   }
 }

@@ -59,12 +59,11 @@ export class WebVoucherService {
   async CreateWebVoucherCode(): Promise<CreateWebVoucherReply> {
     const tag = 'WebVoucherService.CreateWebVoucher';
     this.requireConnection(tag);
-    return this.server.Api.RequestData(
-      tag,
-      CreateWebVoucherReply,
-      'webvoucher/CreateWebVoucher',
-      {},
-    );
+    const reply = await this.server.Api.RequestData(tag, CreateWebVoucherReply, 'webvoucher/CreateWebVoucher', {});
+    if (reply.success) {
+      await this.forget(tag, [balanceKey, BonusPointsKey]);
+    }
+    return reply;
   }
 
   async SetWebVoucher(web_voucher_number: string): Promise<boolean> {

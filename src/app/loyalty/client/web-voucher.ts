@@ -60,3 +60,8 @@ export interface UserWebvoucherViewModel {
   webvoucherQRCode: string;
   webvoucherNumber: string;
 }
+
+/** What the voucher's QR code holds; "" for a number that is not of full length. */
+export function qrContentOf(voucher: UserWebvoucherViewModel | null | undefined): string {
+  return isVoucherCard(voucher?.webvoucherNumber) ? voucher!.webvoucherNumber.trim() : '';
+}

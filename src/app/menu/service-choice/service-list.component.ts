@@ -8,7 +8,7 @@ import type { OrdertypeViewModel } from '../../webshop/rules/ordertype-view-mode
   selector: 'qd-servicelist',
   imports: [InlineSVGDirective],
   templateUrl: './service-list.component.html',
-  styleUrl: './service-list.component.scss',
+  styleUrl: './service-tiles.scss',
 })
 export class ServiceListComponent {
   /** Missing while they are being read. */

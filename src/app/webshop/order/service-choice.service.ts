@@ -22,13 +22,8 @@ export class ServiceChoice {
   readonly isRunning = this.running.asReadonly();
 
   /** On a location's own page, what can be ordered there begins there. */
-  async choose(mode: WebShopMode, shownLocation?: LocationDataModel): Promise<void> {
-    if (this.running()) {
-      return;
-    }
-    this.running.set(true);
-    this.startPage = this.router.url;
-    try {
+  choose(mode: WebShopMode, shownLocation?: LocationDataModel): Promise<void> {
+    return this.run(mode, async () => {
       const location = (await this.leadsElsewhere(mode)) ? undefined : shownLocation;
       if (!(await this.mayChangeTo(mode, location))) {
         return;
@@ -38,6 +33,26 @@ export class ServiceChoice {
       } else {
         await (mode === WebShopMode.Webvoucher ? this.beginVoucher() : this.begin(mode));
       }
+    });
+  }
+
+  /** `isReady` is asked once the guest has agreed to give up another order. */
+  chooseVoucher(type: VoucherServiceType, isReady: () => Promise<boolean>): Promise<void> {
+    return this.run(WebShopMode.Webvoucher, async () => {
+      if ((await this.mayChangeTo(WebShopMode.Webvoucher)) && (await isReady())) {
+        await this.beginVoucherOf(type);
+      }
+    });
+  }
+
+  private async run(mode: WebShopMode, steps: () => Promise<void>): Promise<void> {
+    if (this.running()) {
+      return;
+    }
+    this.running.set(true);
+    this.startPage = this.router.url;
+    try {
+      await steps();
     } catch (error) {
       this.log.error('ServiceChoice.choose', 'catch', mode, error);
       this.snackBar.showFailure();
@@ -100,7 +115,12 @@ export class ServiceChoice {
       await this.goOn('/vouchercredit');
       return;
     }
-    await this.webshopService.setServiceMode(mode, true, VoucherServiceType.Order);
+    await this.beginVoucherOf(VoucherServiceType.Order);
+  }
+
+  private async beginVoucherOf(type: VoucherServiceType): Promise<void> {
+    const mode = WebShopMode.Webvoucher;
+    await this.webshopService.setServiceMode(mode, true, type);
     const needsNoLocation = await this.webshopService.HasSingleLocation(mode);
     await this.goOn(needsNoLocation ? undefined : '/menulocation');
   }

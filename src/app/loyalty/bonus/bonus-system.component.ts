@@ -1,0 +1,62 @@
+import { Component, computed, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { merge } from 'rxjs';
+import { injectLocatedList } from '../../content/lists/inject-located-list';
+import { ListHeaderComponent } from '../../content/lists/list-header.component';
+import { LocationFilterButtonComponent } from '../../content/lists/location-filter-button.component';
+import { FavoritebuttonComponent } from '../../content/opinions/favorite-button.component';
+import { ContentType } from '../../core/enumerations';
+import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
+import { LangKeyDirective } from '../../core/language/lang-key.directive';
+import { MarkupPipe } from '../../core/markup/markup.pipe';
+import { QRCodePipe } from '../../core/qr-code/qr-code.pipe';
+import { SwipeDirective } from '../../core/views/swipe.directive';
+import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
+import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
+import { RouterHelperService } from '../../shell/routing/router-helper.service';
+import { UserHelperService } from '../../store/user/user-helper.service';
+import { qrContentOf } from '../client/web-voucher';
+import { LoyaltyAccess } from '../parts/loyalty-access';
+import { MembersBadgeComponent } from '../parts/members-badge.component';
+import { BenefitsComponent } from './benefits.component';
+import { injectBonusVoucher, injectLivePoints } from './bonus-screen';
+import { BonusSystemService } from './bonus-system.service';
+import { bonusActionLocationFilterFunction } from './bonus-view-models';
+
+/** The running bonus actions, the latest first, and the code with which points are collected. */
+@Component({
+  selector: 'bonussystem',
+  imports: [BenefitsComponent, EmptyPageComponent, FavoritebuttonComponent, InlineSVGDirective, LangKeyDirective, ListHeaderComponent, LocationFilterButtonComponent, MarkupPipe, MembersBadgeComponent, QRCodePipe, SwipeDirective],
+  providers: [OverlaySpinnerService],
+  templateUrl: './bonus-system.component.html',
+  styleUrl: './bonus-system.component.scss',
+})
+export class BonusSystemComponent {
+  private readonly access = inject(LoyaltyAccess);
+  private readonly router = inject(Router);
+  private readonly service = inject(BonusSystemService);
+  protected readonly routerHelper = inject(RouterHelperService);
+  protected readonly userHelper = inject(UserHelperService);
+
+  protected readonly contentType = ContentType.Bonussystem;
+  protected readonly list = injectLocatedList({
+    type: ContentType.Bonussystem,
+    log: ['BonusSystemComponent.ReloadDataAndRender', 'GetBonusActionViewModel'],
+    load: () => this.service.GetBonusActionViewModel(),
+    changes: merge(this.service.ObserveChanges, this.service.BenefitObserveChanges),
+    dateOf: ({ startDateYMD }) => startDateYMD,
+    beginsWithLiked: true,
+    concerns: bonusActionLocationFilterFunction,
+  });
+  protected readonly pointsOf = injectLivePoints(this.list.loaded);
+  protected readonly card = injectBonusVoucher('BonusSystemComponent');
+  protected readonly qrContent = computed(() => qrContentOf(this.card.voucher()));
+
+  protected navigateToBonusActionDetail(id: number): void {
+    if (this.card.voucher()) {
+      void this.router.navigate(['/bonusactiondetail', id]);
+    } else {
+      this.access.leadToVoucher();
+    }
+  }
+}

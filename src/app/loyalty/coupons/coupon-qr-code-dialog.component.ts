@@ -1,0 +1,39 @@
+import { Component, inject } from '@angular/core';
+import { MAT_BOTTOM_SHEET_DATA } from '@angular/material/bottom-sheet';
+import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
+import { SheetFrameComponent } from '../../dialogs/sheet/sheet-frame.component';
+import type { CouponDetailViewModel } from '../../store/models/coupon';
+import { keepScreenBright } from '../parts/bright-screen';
+import { QRCardComponent } from '../parts/qr-card.component';
+
+/** Shows a coupon's code to the till or the kiosk. */
+@Component({
+  selector: 'qd-couponqrcodedialog',
+  imports: [QRCardComponent, SheetFrameComponent],
+  template: `
+    <qd-sheetframe [heading]="coupon.label">
+      <p>{{ text }}</p>
+      <qd-qrcard [content]="content" [text]="coupon.qrCodeText" />
+    </qd-sheetframe>
+  `,
+  styles: `
+    p {
+      margin-bottom: var(--space-2);
+      white-space: pre-line;
+    }
+  `,
+})
+export class CouponQRCodeDialogComponent {
+  protected readonly coupon = inject<CouponDetailViewModel>(MAT_BOTTOM_SHEET_DATA);
+  protected readonly text = plainText(this.coupon.text);
+  protected readonly content = this.coupon.qrCodeUrl.replace(AppEnvironmentConfig.CouponCodePrefix, '');
+
+  constructor() {
+    keepScreenBright(true);
+  }
+}
+
+function plainText(markup: string): string {
+  const { body } = new DOMParser().parseFromString(markup.replaceAll('<br>', '\n'), 'text/html');
+  return body.textContent;
+}
