@@ -55,7 +55,7 @@ export class BonusSystemService extends BonusActions {
     return actions.map((action) =>
       Object.assign(new BonusActionViewModel(action, ...around.of(action.id)), {
         loatonParticipated: action.locations_participation,
-        locations: action.locations,
+        locations: action.locations ?? [],
         startDateYMD: action.start_at_ymd,
       }),
     );

@@ -19,7 +19,7 @@ it.each([
   ['is withdrawn', { deleted: true }, false],
   ['has no list of locations', { locations: undefined }, false],
 ])('an action that %s', (_, values, listed) => {
-  const action = Object.assign(new BonusactionDataModel(), { locations: [] }, values);
+  const action = Object.assign(new BonusactionDataModel(), { locations: [], start_at_ymd: 20260101 }, values);
   expect(isListed(action, new Date(2026, 5, 10, 12))).toBe(listed);
 });
 

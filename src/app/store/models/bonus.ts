@@ -12,7 +12,8 @@ export class BonusactionDataModel extends PicturedDataModel {
   end_at_ymd!: number;
   /** From the start of this day the action is no longer listed. */
   total_end_at_ymd!: number;
-  locations!: number[];
+  /** An action without this member is not listed. */
+  locations?: number[];
   /** True: `locations` take part. False: all but these do. */
   locations_participation!: boolean;
   deleted!: boolean;
@@ -24,7 +25,6 @@ export class BonusactionDataModel extends PicturedDataModel {
     this.start_at_ymd ??= CoreUtils.MinYMD;
     this.end_at_ymd ??= CoreUtils.MinYMD;
     this.total_end_at_ymd ??= CoreUtils.MinYMD;
-    this.locations ??= [];
     this.locations_participation ??= false;
     this.deleted ??= false;
   }
