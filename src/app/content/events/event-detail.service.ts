@@ -35,7 +35,7 @@ export class EventDetailService {
       this.likeService.likedIds(ContentType.Event),
       this.ratingService.starsById(ContentType.Event),
       // The failure is logged, and the event is worth showing without its places.
-      this.locationService.GetEventActionLocations(record.locations ?? []).catch(() => []),
+      this.locationService.GetEventActionLocations(record.locations).catch(() => []),
     ]);
     return Object.assign(eventDetailOf(record, liked), { rate: stars.get(id) ?? 0, locations });
   }

@@ -37,7 +37,7 @@ export class NewsService {
     ]);
     return records.map((record) =>
       Object.assign(new NewsViewModel(), articleOf(ContentType.News, record, liked), {
-        locations: record.locations ?? [],
+        locations: record.locations,
         momentDate: record.date,
         rate: stars.get(record.id) ?? 0,
       }),

@@ -21,7 +21,7 @@ import { MembersBadgeComponent } from '../parts/members-badge.component';
 import { BenefitsComponent } from './benefits.component';
 import { injectBonusVoucher, injectLivePoints } from './bonus-screen';
 import { BonusSystemService } from './bonus-system.service';
-import { bonusActionLocationFilterFunction } from './bonus-view-models';
+import { bonusActionLocationFilterFunction, BonusActionViewModel } from './bonus-view-models';
 
 /** The running bonus actions, the latest first, and the code with which points are collected. */
 @Component({
@@ -39,7 +39,7 @@ export class BonusSystemComponent {
   protected readonly userHelper = inject(UserHelperService);
 
   protected readonly contentType = ContentType.Bonussystem;
-  protected readonly list = injectLocatedList({
+  protected readonly list = injectLocatedList<BonusActionViewModel>({
     type: ContentType.Bonussystem,
     log: ['BonusSystemComponent.ReloadDataAndRender', 'GetBonusActionViewModel'],
     load: () => this.service.GetBonusActionViewModel(),

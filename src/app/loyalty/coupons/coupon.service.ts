@@ -34,7 +34,7 @@ export class CouponService {
     return records.map((record) =>
       Object.assign(new CouponViewModel(), articleOf(ContentType.Coupon, record, liked), {
         anonym_code: record.anonym_code,
-        locations: record.locations ?? [],
+        locations: record.locations,
         momentFromDate: record.date,
       }),
     );

@@ -1,4 +1,4 @@
-import { afterRenderEffect, computed, inject, linkedSignal, Signal } from '@angular/core';
+import { afterRenderEffect, computed, inject, linkedSignal, Signal, afterNextRender, DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { PagedList } from '../../core/views/paging';
 import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
@@ -49,6 +49,10 @@ export function injectPaging<T>(items: () => T[], options: PagingOptions = {}): 
   };
   scrollHelper.InfiniteScrollObserver().pipe(takeUntilDestroyed()).subscribe(continueList);
   afterRenderEffect(continueList);
+  // The page layer takes its new height only some time after the window has.
+  const resizes = new ResizeObserver(continueList);
+  afterNextRender(() => resizes.observe(scrollHelper.getScrollElement() ?? document.body));
+  inject(DestroyRef).onDestroy(() => resizes.disconnect());
 
   return { shown, reach: (index) => take(Math.max(pages(), Math.ceil((index + 1) / pageSize()))) };
 }

@@ -5,11 +5,18 @@ import { CoreUtils } from '../../core/utilities/core-utils';
 
 /** `date_ymd` is the first day on which it is valid. */
 export class CouponDataModel extends ArticleDataModel {
-  end_date_ymd = CoreUtils.MinYMD;
+  end_date_ymd!: number;
   /** Empty for a coupon that only members can redeem. */
-  anonym_code = '';
+  anonym_code!: string;
   /** What the till or the kiosk reads. */
-  code = '';
+  code!: string;
+
+  override FillGaps(): void {
+    super.FillGaps();
+    this.end_date_ymd ??= CoreUtils.MinYMD;
+    this.anonym_code ??= '';
+    this.code ??= '';
+  }
 
   get date(): Date {
     return CoreUtils.GetMomentFromInt(this.date_ymd);
