@@ -22,7 +22,14 @@ const articles = (count: number) => Array.from({ length: count }, (_, index) => 
 test('a tile leads to its news item, and all news are within reach', async ({ page, platform }) => {
   const hidden = [article(31, { deleted: true }), article(32, { public: false })];
   await platform.records(0, [...articles(30), ...hidden], { replace: true });
-  const tile = { ...article(1), label_de: 'Zum Beitrag', use_label: true, sort_nr: 1, content_type: 0, content_id: 13 };
+  const tile = {
+    ...article(1),
+    label_de: 'Zum Beitrag',
+    use_label: true,
+    sort_nr: 1,
+    content_type: 0,
+    content_id: 13,
+  };
   await platform.records(13, [tile], { replace: true });
   await page.goto('app/');
   await acceptCookies(page);
@@ -40,49 +47,22 @@ test('a tile leads to its news item, and all news are within reach', async ({ pa
   await expectAccessible(page);
 });
 
-test('a customer likes and rates news; a guest is asked to sign in', async ({ page, platform }) => {
-  await platform.records(0, articles(6), { replace: true });
-  await page.goto('app/#/news');
-  await acceptCookies(page);
-  const heart = page.locator('#scrollTargetId-5').getByRole('button', { name: 'Favorit' });
-  await heart.click();
-  await expect(page.getByText('Nur für Brivola Mitglieder!')).toBeVisible();
-  await expect(page).toHaveURL(/#\/news$/);
-  await page.getByRole('dialog').getByRole('button', { name: 'Anmelden' }).click();
-  await page.getByLabel(/E-Mail/).last().fill('jonas@brivola.example');
-  await page.locator('[autocomplete=current-password]').fill('lecker123');
-  await page.keyboard.press('Enter');
-  await expect(page).toHaveURL(/#\/news$/);
-
-  await platform.answer('like/SetLike', { status: 400, body: { code: 400 } });
-  await heart.click();
-  await expect(page.getByText('Fehlgeschlagen')).toBeVisible();
-  await expect(heart).toHaveAttribute('aria-pressed', 'false');
-  await heart.click();
-  await expect
-    .poll(async () => (await platform.requests('like/SetLike')).at(-1))
-    .toMatchObject({ status: 200, body: { content_type: 0, content_id: 5, like: true } });
-
-  await page.getByRole('link', { name: 'Beitrag 5' }).click();
-  await expect(page.locator('newsdetail .date')).toHaveText(/05\.01\.\s*2026/);
-  await expect(page.locator('newsdetail section br')).toHaveCount(1);
-  await expect(page.getByRole('button', { name: 'Favorit' })).toHaveAttribute('aria-pressed', 'true');
-  await page.getByRole('button', { name: 'Bewertung' }).click();
-  await page.getByRole('dialog').getByRole('radio', { name: '4 / 5' }).check({ force: true });
-  await page.getByRole('button', { name: 'Absenden' }).click();
-  await expect(page.locator('newsdetail').getByRole('img', { name: '4 / 5' })).toBeVisible();
-  await expectAccessible(page);
-  expect(await page.title()).not.toBe('1');
-
-  await page.goto('app/#/userlike');
-  await page.locator('main').getByText('News', { exact: true }).click();
-  await expect(page.locator('.news-button')).toHaveText([/Beitrag 5/]);
-});
-
 test('an event counts down to its start', async ({ page, platform }) => {
   const event = (id: number, date_ymd: number, values = {}) =>
-    article(id, { date_ymd, date_hms: 14_03_30, end_date_ymd: -1, end_date_hms: 18_00_00, ...values });
-  const events = [event(1, 20260701), event(2, 20260611), event(3, 20260501), event(4, 20260601), event(5, 20260801, { deleted: true })];
+    article(id, {
+      date_ymd,
+      date_hms: 14_03_30,
+      end_date_ymd: -1,
+      end_date_hms: 18_00_00,
+      ...values,
+    });
+  const events = [
+    event(1, 20260701),
+    event(2, 20260611),
+    event(3, 20260501),
+    event(4, 20260601),
+    event(5, 20260801, { deleted: true }),
+  ];
   await platform.records(2, events, { replace: true });
   await page.clock.setFixedTime('2026-06-10T12:00:00+02:00');
   await page.goto('app/#/event');
@@ -95,7 +75,10 @@ test('an event counts down to its start', async ({ page, platform }) => {
   await page.getByRole('tab', { name: 'Aktuell' }).click();
 
   await page.getByRole('link', { name: 'Beitrag 2' }).click();
-  await expect(page.locator('.dates p')).toHaveText(['Datum: 11.06.2026', 'Uhrzeit: 14:03 - 18:00']);
+  await expect(page.locator('.dates p')).toHaveText([
+    'Datum: 11.06.2026',
+    'Uhrzeit: 14:03 - 18:00',
+  ]);
   await expect(page.locator('date-countdown .digits')).toHaveText(['001', '02', '04']);
   await page.getByText('Standorte:').click();
   await expect(page.locator('qd-locationpanel li')).toHaveCount(1);

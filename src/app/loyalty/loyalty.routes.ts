@@ -18,7 +18,8 @@ export const loyaltyRoutes: Routes = [
   },
   {
     path: 'coupondetail/:id',
-    loadComponent: () => import('./coupons/coupon-detail.component').then((file) => file.CouponDetailComponent),
+    loadComponent: () =>
+      import('./coupons/coupon-detail.component').then((file) => file.CouponDetailComponent),
     data: {
       animation: 'couponOut',
       highlightContentType: ContentType.Coupon,
@@ -27,7 +28,8 @@ export const loyaltyRoutes: Routes = [
   },
   {
     path: 'webvoucher',
-    loadComponent: () => import('./voucher/webvoucher.component').then((file) => file.WebvoucherComponent),
+    loadComponent: () =>
+      import('./voucher/webvoucher.component').then((file) => file.WebvoucherComponent),
     data: {
       moduleNameReference: 'webvoucherdetail',
       highlightContentType: ContentType.WebVoucher,
@@ -37,13 +39,17 @@ export const loyaltyRoutes: Routes = [
   },
   {
     path: 'webvoucherdetail',
-    loadComponent: () => import('./voucher/webvoucher-detail.component').then((file) => file.WebvoucherDetailComponent),
+    loadComponent: () =>
+      import('./voucher/webvoucher-detail.component').then(
+        (file) => file.WebvoucherDetailComponent,
+      ),
     data: { highlightContentType: ContentType.WebVoucher, isOldDesignRoute: true },
     canActivate: inOrder(RegisteredUserGuard, WebvoucherGuard),
   },
   {
     path: 'bonusaction',
-    loadComponent: () => import('./bonus/bonus-system.component').then((file) => file.BonusSystemComponent),
+    loadComponent: () =>
+      import('./bonus/bonus-system.component').then((file) => file.BonusSystemComponent),
     data: {
       animation: 'bonusIn',
       highlightContentType: ContentType.Bonussystem,
@@ -53,7 +59,10 @@ export const loyaltyRoutes: Routes = [
   },
   {
     path: 'bonusactiondetail/:id',
-    loadComponent: () => import('./bonus/bonus-system-detail.component').then((file) => file.BonusSystemDetailComponent),
+    loadComponent: () =>
+      import('./bonus/bonus-system-detail.component').then(
+        (file) => file.BonusSystemDetailComponent,
+      ),
     data: {
       animation: 'bonusOut',
       moduleNameReference: 'bonusaction',
@@ -64,7 +73,8 @@ export const loyaltyRoutes: Routes = [
   },
   {
     path: 'vouchercredit',
-    loadComponent: () => import('./voucher/voucher-credit.component').then((file) => file.VoucherCreditComponent),
+    loadComponent: () =>
+      import('./voucher/voucher-credit.component').then((file) => file.VoucherCreditComponent),
     data: { highlightContentType: ContentType.Menu },
     resolve: { menuSettingData: mapToResolve(LocationFilterResolver) },
   },

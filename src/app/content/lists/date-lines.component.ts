@@ -13,7 +13,9 @@ export type DateLine = [key: string, value: string];
     <div>
       @for (line of dateLines(); track line[0]) {
         @if (line[1]) {
-          <p><span [langkey]="line[0]"></span><strong>{{ line[1] }}</strong></p>
+          <p>
+            <span [langkey]="line[0]"></span><strong>{{ line[1] }}</strong>
+          </p>
         }
       }
     </div>

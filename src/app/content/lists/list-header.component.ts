@@ -1,6 +1,7 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
+import { CoreLanguageService } from '../../core/language/core-language.service';
 
 /** The bar above a list: the way back, the name of its menu entry, and the list's own controls. */
 @Component({
@@ -9,7 +10,7 @@ import { RouterHelperService } from '../../shell/routing/router-helper.service';
   template: `
     <qd-subheader [hasContent]="true" [useNavigateData]="true">
       <div>
-        <h1>{{ title()?.label }}</h1>
+        <h1>{{ title()?.label || language.value(name()) }}</h1>
         <ng-content />
       </div>
     </qd-subheader>
@@ -35,4 +36,8 @@ import { RouterHelperService } from '../../shell/routing/router-helper.service';
 })
 export class ListHeaderComponent {
   protected readonly title = inject(RouterHelperService).pageTitle;
+  protected readonly language = inject(CoreLanguageService);
+
+  /** A text key, for a screen to which the company has given no menu entry. */
+  readonly name = input.required<string>();
 }

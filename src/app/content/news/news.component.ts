@@ -14,16 +14,37 @@ import { NewsService } from './news.service';
 /** The company's news, newest first. */
 @Component({
   selector: 'news',
-  imports: [ContentRowComponent, EmptyPageComponent, FavoritebuttonComponent, ListHeaderComponent, LocationFilterButtonComponent, SwipeDirective],
+  imports: [
+    ContentRowComponent,
+    EmptyPageComponent,
+    FavoritebuttonComponent,
+    ListHeaderComponent,
+    LocationFilterButtonComponent,
+    SwipeDirective,
+  ],
   providers: [OverlaySpinnerService],
   template: `
-    <qd-listheader>
-      <qd-locationfilterbutton [ids]="list.locationFilterIds()" [hasBadge]="!list.locationFilterIds().length" (chosen)="list.chooseLocations($event)" />
+    <qd-listheader name="phUserLike_ContentType.News">
+      <qd-locationfilterbutton
+        [ids]="list.locationFilterIds()"
+        [hasBadge]="!list.locationFilterIds().length"
+        (chosen)="list.chooseLocations($event)"
+      />
     </qd-listheader>
     <div class="page" (swipeRight)="routerHelper.navigateBackSimple()">
       @for (item of list.shown(); track item.id) {
-        <qd-contentrow class="news-button" detailPath="/newsdetail" icon="tessaro-news.svg" [item]="item">
-          <qd-favoritebutton customClass="custom-favorite-button" [contentType]="contentType" [modelId]="item.id" [likeStatus]="list.isLiked(item)" />
+        <qd-contentrow
+          class="news-button"
+          detailPath="/newsdetail"
+          icon="tessaro-news.svg"
+          [item]="item"
+        >
+          <qd-favoritebutton
+            customClass="custom-favorite-button"
+            [contentType]="contentType"
+            [modelId]="item.id"
+            [likeStatus]="list.isLiked(item)"
+          />
         </qd-contentrow>
       }
       @if (list.isEmpty()) {

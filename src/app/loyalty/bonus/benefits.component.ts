@@ -14,12 +14,16 @@ import { PointCircleComponent } from './point-circle.component';
     <div class="head">
       <strong langkey="phBonusAction_Benefits"></strong>
       @if (!isLocked()) {
-        <p class="points" aria-live="polite"><span langkey="phBonusAction_Current_Points"></span>&ngsp;<b>{{ points() }}</b></p>
+        <p class="points" aria-live="polite">
+          <span langkey="phBonusAction_Current_Points"></span>&ngsp;<b>{{ points() }}</b>
+        </p>
       }
     </div>
     @for (benefit of benefits(); track $index) {
       <button type="button" (click)="chosen.emit()">
-        <span class="photo"><img class="qd_image" [src]="benefit.image_photo" [boxWidth]="140" alt="" /></span>
+        <span class="photo"
+          ><img class="qd_image" [src]="benefit.image_photo" [boxWidth]="140" alt=""
+        /></span>
         <span class="name">{{ benefit.label_de }}</span>
         <span class="cost">{{ createBonusActionPointsText(benefit.cost) }}</span>
         <qd-pointcircle [percent]="benefit.benefitpercantage" [isLocked]="isLocked()" />

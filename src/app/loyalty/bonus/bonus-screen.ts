@@ -17,7 +17,10 @@ import { pointsIn } from './bonus-view-models';
  */
 export function injectLivePoints(loaded: Signal<unknown>) {
   const customerPoints = inject(CustomerPoints);
-  const polled = linkedSignal({ source: loaded, computation: (): BonusPointsView | undefined => undefined });
+  const polled = linkedSignal({
+    source: loaded,
+    computation: (): BonusPointsView | undefined => undefined,
+  });
   toObservable(loaded)
     .pipe(
       filter(Boolean),
@@ -28,7 +31,8 @@ export function injectLivePoints(loaded: Signal<unknown>) {
       takeUntilDestroyed(),
     )
     .subscribe((view) => polled.set(view));
-  return ({ id, points }: { id: number; points: number }) => (polled() ? pointsIn(polled(), id) : points);
+  return ({ id, points }: { id: number; points: number }) =>
+    polled() ? pointsIn(polled(), id) : points;
 }
 
 /** The customer's voucher, with which points are collected and redeemed. */

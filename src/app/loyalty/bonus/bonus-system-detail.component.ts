@@ -19,31 +19,68 @@ import { BonusSystemDetailService } from './bonus-system.service';
 
 @Component({
   selector: 'bonussystemdetail',
-  imports: [BenefitsComponent, CoreImageDirective, DateLinesComponent, EmptyPageComponent, FavoritebuttonComponent, LocationPanelComponent, MarkupPipe, RatingRowComponent, SubheaderComponent, SwipeDirective],
+  imports: [
+    BenefitsComponent,
+    CoreImageDirective,
+    DateLinesComponent,
+    EmptyPageComponent,
+    FavoritebuttonComponent,
+    LocationPanelComponent,
+    MarkupPipe,
+    RatingRowComponent,
+    SubheaderComponent,
+    SwipeDirective,
+  ],
   providers: [OverlaySpinnerService],
   template: `
     <qd-subheader />
     @if (detail(); as action) {
       <article class="page" (swipeLeft)="routerHelper.navigateBackSimple()">
-        <div class="photo"><img class="qd_image" [src]="action.image_photo" loading="eager" alt="" /></div>
+        <div class="photo">
+          <img class="qd_image" [src]="action.image_photo" loading="eager" alt="" />
+        </div>
         <header>
           <h1>{{ action.labelDE }}</h1>
-          <qd-favoritebutton [contentType]="contentType" [modelId]="action.id" [likeStatus]="action.like" />
+          <qd-favoritebutton
+            [contentType]="contentType"
+            [modelId]="action.id"
+            [likeStatus]="action.like"
+          />
         </header>
         @if (action.description) {
           <section class="qd-rich-text" [innerHTML]="action.description | markup"></section>
         }
-        <qd-ratingrow [contentType]="contentType" [item]="{ id: action.id, label: action.labelDE }" [rate]="action.rate" />
-        <section [dateLines]="[['phEventDetail_From', action.startDateYMD], ['phEventDetail_To', action.endDateYMD]]"></section>
+        <qd-ratingrow
+          [contentType]="contentType"
+          [item]="{ id: action.id, label: action.labelDE }"
+          [rate]="action.rate"
+        />
+        <section
+          [dateLines]="[
+            ['phEventDetail_From', action.startDateYMD],
+            ['phEventDetail_To', action.endDateYMD],
+          ]"
+        ></section>
         @if (action.locations.length) {
-          <qd-locationpanel heading="phBonusActionDetails_Location" [locations]="action.locations" />
+          <qd-locationpanel
+            heading="phBonusActionDetails_Location"
+            [locations]="action.locations"
+          />
         }
         <section>
-          <qd-benefits [benefits]="action.benefits" [points]="pointsOf(action)" (chosen)="card.openQRCodeDialog()" />
+          <qd-benefits
+            [benefits]="action.benefits"
+            [points]="pointsOf(action)"
+            (chosen)="card.openQRCodeDialog()"
+          />
         </section>
       </article>
     } @else if (detail() === null) {
-      <qd-emptypage emptyTitle="phEmptyPage_Title" emptyContent="phEmptyPage_Message" (swipeLeft)="routerHelper.navigateBackSimple()" />
+      <qd-emptypage
+        emptyTitle="phEmptyPage_Title"
+        emptyContent="phEmptyPage_Message"
+        (swipeLeft)="routerHelper.navigateBackSimple()"
+      />
     }
   `,
   styles: `

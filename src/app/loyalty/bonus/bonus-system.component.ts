@@ -26,7 +26,19 @@ import { bonusActionLocationFilterFunction, BonusActionViewModel } from './bonus
 /** The running bonus actions, the latest first, and the code with which points are collected. */
 @Component({
   selector: 'bonussystem',
-  imports: [BenefitsComponent, EmptyPageComponent, FavoritebuttonComponent, InlineSVGDirective, LangKeyDirective, ListHeaderComponent, LocationFilterButtonComponent, MarkupPipe, MembersBadgeComponent, QRCodePipe, SwipeDirective],
+  imports: [
+    BenefitsComponent,
+    EmptyPageComponent,
+    FavoritebuttonComponent,
+    InlineSVGDirective,
+    LangKeyDirective,
+    ListHeaderComponent,
+    LocationFilterButtonComponent,
+    MarkupPipe,
+    MembersBadgeComponent,
+    QRCodePipe,
+    SwipeDirective,
+  ],
   providers: [OverlaySpinnerService],
   templateUrl: './bonus-system.component.html',
   styleUrl: './bonus-system.component.scss',

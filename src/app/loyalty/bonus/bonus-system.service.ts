@@ -9,7 +9,12 @@ import { injectStore } from '../../store/inject-store';
 import { LikeService } from '../../store/user/like.service';
 import { RatingService } from '../../store/user/rating.service';
 import { CustomerPoints } from '../client/customer-points';
-import { BonusActionDetailViewModel, BonusActionViewModel, isListed, pointsIn } from './bonus-view-models';
+import {
+  BonusActionDetailViewModel,
+  BonusActionViewModel,
+  isListed,
+  pointsIn,
+} from './bonus-view-models';
 
 /** The actions with their benefits, and what the customer has collected and likes. */
 abstract class BonusActions {
@@ -26,7 +31,12 @@ abstract class BonusActions {
   /** One read of each for all actions. Points that cannot be had come with a later tick. */
   protected async readAround(tag: string) {
     const [benefits, liked, view] = await Promise.all([
-      logFailure(this.log, tag, 'GetObjectsByFilter', this.benefits.GetObjectsByFilter(() => true)),
+      logFailure(
+        this.log,
+        tag,
+        'GetObjectsByFilter',
+        this.benefits.GetObjectsByFilter(() => true),
+      ),
       this.likeService.likedIds(ContentType.Bonussystem),
       this.customerPoints.read().catch((error) => {
         this.log.error(tag, 'GetBounspoints try catch', error);
@@ -35,10 +45,18 @@ abstract class BonusActions {
       }),
     ]);
     if (view && !view.hasData) {
-      this.log.error(tag, `GetBounspoints errorCode: ${view.errorCode} errorMessage`, view.errorMessage);
+      this.log.error(
+        tag,
+        `GetBounspoints errorCode: ${view.errorCode} errorMessage`,
+        view.errorMessage,
+      );
     }
     const of = (id: number) =>
-      [benefits.filter(({ bonusaction_id }) => bonusaction_id === id), pointsIn(view, id), liked.has(id)] as const;
+      [
+        benefits.filter(({ bonusaction_id }) => bonusaction_id === id),
+        pointsIn(view, id),
+        liked.has(id),
+      ] as const;
     return { of, hasPoints: !!view };
   }
 }
@@ -49,7 +67,12 @@ export class BonusSystemService extends BonusActions {
     const now = new Date();
     const listed = this.actions.GetObjectsByFilter((action) => isListed(action, now));
     const [actions, around] = await Promise.all([
-      logFailure(this.log, 'BonusSystemService.GetBonusActionViewModel', 'GetObjectsByFilter', listed),
+      logFailure(
+        this.log,
+        'BonusSystemService.GetBonusActionViewModel',
+        'GetObjectsByFilter',
+        listed,
+      ),
       this.readAround('BonusSystemService.mapBonusactionToBonusactionViewModel'),
     ]);
     return actions.map((action) =>
@@ -69,7 +92,12 @@ export class BonusSystemDetailService extends BonusActions {
 
   /** Also an action that has ended or is withdrawn. */
   async GetBonusActionDetailViewModel(id: number): Promise<BonusActionDetailViewModel | undefined> {
-    const action = await logFailure(this.log, 'BonusSystemDetailService.GetBonusActionDetailViewModel', 'GetObject', this.actions.GetObject(id));
+    const action = await logFailure(
+      this.log,
+      'BonusSystemDetailService.GetBonusActionDetailViewModel',
+      'GetObject',
+      this.actions.GetObject(id),
+    );
     if (!action) {
       return undefined;
     }

@@ -1,5 +1,9 @@
 import { BonusactionBenefitDataModel, BonusactionDataModel } from '../../store/models/bonus';
-import { bonusActionLocationFilterFunction, isListed, mapToBonusBenefitViewModel } from './bonus-view-models';
+import {
+  bonusActionLocationFilterFunction,
+  isListed,
+  mapToBonusBenefitViewModel,
+} from './bonus-view-models';
 
 it.each([
   [20, 7, 35],
@@ -14,12 +18,20 @@ it.each([
 it.each([
   ['begins today', { start_at_ymd: 20260610 }, true],
   ['begins tomorrow', { start_at_ymd: 20260611 }, false],
-  ['has ended, but is still to be redeemed', { end_at_ymd: 20260601, total_end_at_ymd: 20260611 }, true],
+  [
+    'has ended, but is still to be redeemed',
+    { end_at_ymd: 20260601, total_end_at_ymd: 20260611 },
+    true,
+  ],
   ['ends for good today', { total_end_at_ymd: 20260610 }, false],
   ['is withdrawn', { deleted: true }, false],
   ['has no list of locations', { locations: undefined }, false],
 ])('an action that %s', (_, values, listed) => {
-  const action = Object.assign(new BonusactionDataModel(), { locations: [], start_at_ymd: 20260101 }, values);
+  const action = Object.assign(
+    new BonusactionDataModel(),
+    { locations: [], start_at_ymd: 20260101 },
+    values,
+  );
   expect(isListed(action, new Date(2026, 5, 10, 12))).toBe(listed);
 });
 
@@ -29,5 +41,7 @@ it.each([
   [false, [1, 2], false],
   [false, [1, 3], true],
 ])('locations 1 and 2 take part: %s, filter %s', (loatonParticipated, ids, passes) => {
-  expect(bonusActionLocationFilterFunction({ locations: [1, 2], loatonParticipated }, ids)).toBe(passes);
+  expect(bonusActionLocationFilterFunction({ locations: [1, 2], loatonParticipated }, ids)).toBe(
+    passes,
+  );
 });

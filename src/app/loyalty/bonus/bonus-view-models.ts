@@ -65,7 +65,10 @@ export class BonusActionDetailViewModel extends ShownAction {
   readonly benefitText = 'BenefitSample';
 }
 
-export function mapToBonusBenefitViewModel(benefit: BonusactionBenefitDataModel, points: number): BonusBenefitViewModel {
+export function mapToBonusBenefitViewModel(
+  benefit: BonusactionBenefitDataModel,
+  points: number,
+): BonusBenefitViewModel {
   const { id, label_de, points: cost } = benefit;
   return {
     label_de,

@@ -36,12 +36,15 @@ export class PointCircleComponent {
   readonly percent = input.required<number>();
   readonly isLocked = input(false);
 
-  protected readonly ring = 'M23 7.0845a15.9155 15.9155 0 0 1 0 31.831a15.9155 15.9155 0 0 1 0-31.831';
+  protected readonly ring =
+    'M23 7.0845a15.9155 15.9155 0 0 1 0 31.831a15.9155 15.9155 0 0 1 0-31.831';
   protected readonly variant = computed(() => {
     if (this.isLocked()) {
       return 'locked';
     }
     return this.percent() >= fullpercent ? 'redeem' : 'progress';
   });
-  protected readonly dash = computed(() => (this.isLocked() ? 0 : Math.min(this.percent(), fullpercent)));
+  protected readonly dash = computed(() =>
+    this.isLocked() ? 0 : Math.min(this.percent(), fullpercent),
+  );
 }

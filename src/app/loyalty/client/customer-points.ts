@@ -2,7 +2,13 @@ import { inject, Service } from '@angular/core';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
-import { BonusPointsKey, BonusPointsReply, BonusPointsView, lastPointActionOf, readBonusPoints } from './bonus-points';
+import {
+  BonusPointsKey,
+  BonusPointsReply,
+  BonusPointsView,
+  lastPointActionOf,
+  readBonusPoints,
+} from './bonus-points';
 import { WebVoucherService } from './web-voucher.service';
 
 /** The customer's bonus points: kept on the device, and brought up to date by asking for changes. */

@@ -59,7 +59,12 @@ export class WebVoucherService {
   async CreateWebVoucherCode(): Promise<CreateWebVoucherReply> {
     const tag = 'WebVoucherService.CreateWebVoucher';
     this.requireConnection(tag);
-    const reply = await this.server.Api.RequestData(tag, CreateWebVoucherReply, 'webvoucher/CreateWebVoucher', {});
+    const reply = await this.server.Api.RequestData(
+      tag,
+      CreateWebVoucherReply,
+      'webvoucher/CreateWebVoucher',
+      {},
+    );
     if (reply.success) {
       await this.forget(tag, [balanceKey, BonusPointsKey]);
     }

@@ -24,7 +24,17 @@ import { CouponDetailService } from './coupon.service';
 
 @Component({
   selector: 'coupondetail',
-  imports: [CoreImageDirective, DateLinesComponent, EmptyPageComponent, FavoritebuttonComponent, LangKeyDirective, MarkupPipe, RatingRowComponent, SubheaderComponent, SwipeDirective],
+  imports: [
+    CoreImageDirective,
+    DateLinesComponent,
+    EmptyPageComponent,
+    FavoritebuttonComponent,
+    LangKeyDirective,
+    MarkupPipe,
+    RatingRowComponent,
+    SubheaderComponent,
+    SwipeDirective,
+  ],
   providers: [OverlaySpinnerService],
   templateUrl: './coupon-detail.component.html',
   styles: `

@@ -26,7 +26,10 @@ import { QRCardComponent } from '../parts/qr-card.component';
 export class CouponQRCodeDialogComponent {
   protected readonly coupon = inject<CouponDetailViewModel>(MAT_BOTTOM_SHEET_DATA);
   protected readonly text = plainText(this.coupon.text);
-  protected readonly content = this.coupon.qrCodeUrl.replace(AppEnvironmentConfig.CouponCodePrefix, '');
+  protected readonly content = this.coupon.qrCodeUrl.replace(
+    AppEnvironmentConfig.CouponCodePrefix,
+    '',
+  );
 
   constructor() {
     keepScreenBright(true);

@@ -15,11 +15,23 @@ import { CouponService } from './coupon.service';
 /** The coupons, newest first. */
 @Component({
   selector: 'coupon',
-  imports: [ContentRowComponent, EmptyPageComponent, FavoritebuttonComponent, ListHeaderComponent, LocationFilterButtonComponent, MembersBadgeComponent, SwipeDirective],
+  imports: [
+    ContentRowComponent,
+    EmptyPageComponent,
+    FavoritebuttonComponent,
+    ListHeaderComponent,
+    LocationFilterButtonComponent,
+    MembersBadgeComponent,
+    SwipeDirective,
+  ],
   providers: [OverlaySpinnerService],
   template: `
-    <qd-listheader>
-      <qd-locationfilterbutton [ids]="list.locationFilterIds()" [hasBadge]="!list.locationFilterIds().length" (chosen)="list.chooseLocations($event)" />
+    <qd-listheader name="phUserLike_ContentType.Coupon">
+      <qd-locationfilterbutton
+        [ids]="list.locationFilterIds()"
+        [hasBadge]="!list.locationFilterIds().length"
+        (chosen)="list.chooseLocations($event)"
+      />
     </qd-listheader>
     <div class="page" (swipeRight)="routerHelper.navigateBackSimple()">
       @for (item of list.shown(); track item.id) {
@@ -27,7 +39,12 @@ import { CouponService } from './coupon.service';
           @if (!item.anonym_code) {
             <qd-membersbadge caption />
           }
-          <qd-favoritebutton customClass="custom-favorite-button" [contentType]="contentType" [modelId]="item.id" [likeStatus]="list.isLiked(item)" />
+          <qd-favoritebutton
+            customClass="custom-favorite-button"
+            [contentType]="contentType"
+            [modelId]="item.id"
+            [likeStatus]="list.isLiked(item)"
+          />
         </qd-contentrow>
       }
       @if (list.isEmpty()) {

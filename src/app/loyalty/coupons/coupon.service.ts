@@ -26,7 +26,9 @@ export class CouponService {
   async GetCouponViewModel(): Promise<CouponViewModel[]> {
     const isVisible = isVisibleTo(this.userHelper.IsTestUser);
     const now = new Date();
-    const visible = this.store.GetObjectsByFilter((coupon) => isVisible(coupon) && !coupon.isOver(now));
+    const visible = this.store.GetObjectsByFilter(
+      (coupon) => isVisible(coupon) && !coupon.isOver(now),
+    );
     const [records, liked] = await Promise.all([
       logFailure(this.log, 'CouponService.GetCouponViewModel', 'GetObjectsByFilter', visible),
       this.likeService.likedIds(ContentType.Coupon),

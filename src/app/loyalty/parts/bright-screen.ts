@@ -10,9 +10,13 @@ export function keepScreenBright(showsCode: boolean): void {
     return;
   }
   if (showsCode) {
-    void Promise.allSettled([brightness.setBrightness(AppSettings.brightness.qr_code), brightness.setKeepScreenOn(true)]);
+    void Promise.allSettled([
+      brightness.setBrightness(AppSettings.brightness.qr_code),
+      brightness.setKeepScreenOn(true),
+    ]);
   }
   inject(DestroyRef).onDestroy(
-    () => void Promise.allSettled([brightness.resetBrightness(), brightness.setKeepScreenOn(false)]),
+    () =>
+      void Promise.allSettled([brightness.resetBrightness(), brightness.setKeepScreenOn(false)]),
   );
 }

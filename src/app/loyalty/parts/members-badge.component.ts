@@ -5,7 +5,8 @@ import { LangKeyDirective } from '../../core/language/lang-key.directive';
 @Component({
   selector: 'qd-membersbadge',
   imports: [InlineSVGDirective, LangKeyDirective],
-  template: `<span class="sign" inlineSVG="tessaro-user-single.svg"></span><span langkey="phCoupon_Members"></span>`,
+  template: `<span class="sign" inlineSVG="tessaro-user-single.svg"></span
+    ><span langkey="phCoupon_Members"></span>`,
   styles: `
     :host {
       display: flex;

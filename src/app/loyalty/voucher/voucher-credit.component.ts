@@ -18,14 +18,23 @@ import { LoyaltyAccess } from '../parts/loyalty-access';
   selector: 'qd-vouchercredit',
   imports: [InlineSVGDirective, LangKeyDirective, SubheaderComponent, SwipeDirective],
   template: `
-    <qd-subheader [hasContent]="true" [disableNavigateBack]="true" (onNavigateBackClick)="navigateBack()">
+    <qd-subheader
+      [hasContent]="true"
+      [disableNavigateBack]="true"
+      (onNavigateBackClick)="navigateBack()"
+    >
       <h1 langkey="phVoucherCredit_Page_Title"></h1>
     </qd-subheader>
     <div class="page" (swipeRight)="SwiperNavigateBack()">
       <p langkey="phVoucherCredit_Page_Description"></p>
       <div class="services">
         @for (choice of choices; track choice.type) {
-          <button type="button" [style.--position]="$index" [attr.aria-busy]="serviceChoice.isRunning()" (click)="checkService(choice.type)">
+          <button
+            type="button"
+            [style.--position]="$index"
+            [attr.aria-busy]="serviceChoice.isRunning()"
+            (click)="checkService(choice.type)"
+          >
             <span class="sign"><span [inlineSVG]="choice.icon"></span></span>
             <span class="text">
               <strong [langkey]="choice.title"></strong>
@@ -38,7 +47,10 @@ import { LoyaltyAccess } from '../parts/loyalty-access';
     </div>
   `,
   // The tiles are those of the service choice, which this screen continues.
-  styleUrls: ['../../menu/service-choice/menu-service-selector.component.scss', '../../menu/service-choice/service-tiles.scss'],
+  styleUrls: [
+    '../../menu/service-choice/menu-service-selector.component.scss',
+    '../../menu/service-choice/service-tiles.scss',
+  ],
 })
 export class VoucherCreditComponent {
   private readonly access = inject(LoyaltyAccess);
@@ -50,12 +62,25 @@ export class VoucherCreditComponent {
   protected readonly serviceChoice = inject(ServiceChoice);
 
   protected readonly choices = [
-    { type: VoucherServiceType.Charge, icon: 'tessaro-user-single.svg', title: 'phVoucherCredit_Credit_Title', description: 'phVoucherCredit_Credit_Description' },
-    { type: VoucherServiceType.Order, icon: 'tessaro-gutschein.svg', title: 'phVoucherCredit_Voucher_Title', description: 'phVoucherCredit_Voucher_Description' },
+    {
+      type: VoucherServiceType.Charge,
+      icon: 'tessaro-user-single.svg',
+      title: 'phVoucherCredit_Credit_Title',
+      description: 'phVoucherCredit_Credit_Description',
+    },
+    {
+      type: VoucherServiceType.Order,
+      icon: 'tessaro-gutschein.svg',
+      title: 'phVoucherCredit_Voucher_Title',
+      description: 'phVoucherCredit_Voucher_Description',
+    },
   ];
 
   protected checkService(type: VoucherServiceType): Promise<void> {
-    return this.serviceChoice.chooseVoucher(type, async () => type === VoucherServiceType.Order || this.canCharge());
+    return this.serviceChoice.chooseVoucher(
+      type,
+      async () => type === VoucherServiceType.Order || this.canCharge(),
+    );
   }
 
   protected navigateBack(): void {
@@ -76,7 +101,12 @@ export class VoucherCreditComponent {
     const page = this.router.url;
     const hasVoucher =
       this.userHelper.IsRegistered &&
-      (await logFailure(this.log, 'VoucherCreditComponent.setVoucherService', '_userHelperService.HasWebVoucher', this.userHelper.HasWebVoucher()));
+      (await logFailure(
+        this.log,
+        'VoucherCreditComponent.setVoucherService',
+        '_userHelperService.HasWebVoucher',
+        this.userHelper.HasWebVoucher(),
+      ));
     if (!hasVoucher && this.router.url === page) {
       this.access.leadToVoucher();
     }

@@ -15,12 +15,18 @@ export class VoucherSheets {
   private readonly bottomSheet = inject(BottomSheetHelperService);
 
   async openQRCodeDialog(data: UserWebvoucherViewModel): Promise<boolean> {
-    const wantsRemoval = await this.bottomSheet.ask(WebvoucherQRCodeDialogComponent, { data, autoFocus: false });
+    const wantsRemoval = await this.bottomSheet.ask(WebvoucherQRCodeDialogComponent, {
+      data,
+      autoFocus: false,
+    });
     return !!wantsRemoval && this.OpenWebVoucherModal(data.webvoucherNumber);
   }
 
   async OpenWebVoucherModal(data: string): Promise<boolean> {
-    const outcome = await this.bottomSheet.ask<string, RemovalOutcome>(WebvoucherDialogComponent, { data, autoFocus: false });
+    const outcome = await this.bottomSheet.ask<string, RemovalOutcome>(WebvoucherDialogComponent, {
+      data,
+      autoFocus: false,
+    });
     if (!outcome) {
       return false;
     }
@@ -28,7 +34,10 @@ export class VoucherSheets {
       const tag = 'WebvoucherDetailComponent.openWebVoucherModal';
       this.log.error(tag, 'webvoucherModal.afterClosed (catch)', outcome.failure);
     } else if (outcome.removed) {
-      this.snackBar.ShowMessage(SnackBarMessage.successfullyExecuted, SnackBarPanelClass.Successful);
+      this.snackBar.ShowMessage(
+        SnackBarMessage.successfullyExecuted,
+        SnackBarPanelClass.Successful,
+      );
       return true;
     }
     this.snackBar.showFailure();

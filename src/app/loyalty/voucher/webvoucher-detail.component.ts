@@ -10,7 +10,11 @@ import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { WebshopService } from '../../webshop/order/webshop.service';
-import { qrContentOf, UserWebvoucherViewModel, WebVoucherBalanceViewModel } from '../client/web-voucher';
+import {
+  qrContentOf,
+  UserWebvoucherViewModel,
+  WebVoucherBalanceViewModel,
+} from '../client/web-voucher';
 import { WebvoucherDetailService } from '../client/webvoucher-detail.service';
 import { QRCardComponent } from '../parts/qr-card.component';
 import { VoucherSheets } from './voucher-sheets';
@@ -21,21 +25,35 @@ import { VoucherSheets } from './voucher-sheets';
   imports: [LangKeyDirective, ListHeaderComponent, QRCardComponent, SwipeDirective],
   providers: [OverlaySpinnerService],
   template: `
-    <qd-listheader />
+    <qd-listheader name="phWebvoucherDetail_Title" />
     <div class="page" (swipeRight)="SwiperNavigateBack()">
       <section>
         <div class="amounts" aria-live="polite">
           @for (line of lines(); track line.key) {
-            <p><span [langkey]="line.key"></span>: <strong>{{ line.value }}</strong></p>
+            <p>
+              <span [langkey]="line.key"></span>: <strong>{{ line.value }}</strong>
+            </p>
           }
         </div>
         <qd-qrcard [content]="qrContent()" [text]="voucher()?.webvoucherNumber ?? ''" />
         @if (isFromStorage() && balance(); as balance) {
-          <p class="date"><span langkey="phWebvoucherDetail_Date_Caption"></span> {{ balance.storageDate }}</p>
+          <p class="date">
+            <span langkey="phWebvoucherDetail_Date_Caption"></span> {{ balance.storageDate }}
+          </p>
         }
       </section>
-      <button type="button" class="qd-button" langkey="phWebvoucherDetail_Button_Refresh" (click)="refreshWebvoucher()"></button>
-      <button type="button" class="qd-button quiet" langkey="phWebvoucherDetail_button_Title" (click)="OpenWebVoucherModal()"></button>
+      <button
+        type="button"
+        class="qd-button"
+        langkey="phWebvoucherDetail_Button_Refresh"
+        (click)="refreshWebvoucher()"
+      ></button>
+      <button
+        type="button"
+        class="qd-button quiet"
+        langkey="phWebvoucherDetail_button_Title"
+        (click)="OpenWebVoucherModal()"
+      ></button>
     </div>
   `,
   styles: `
@@ -80,11 +98,20 @@ export class WebvoucherDetailComponent {
   protected readonly qrContent = computed(() => qrContentOf(this.voucher()));
   protected readonly lines = computed(() => {
     const values = this.balance();
-    const format = (amount = 0, withSymbol = true) => this.webshop.formatCurrency(amount, withSymbol);
+    const format = (amount = 0, withSymbol = true) =>
+      this.webshop.formatCurrency(amount, withSymbol);
     return [
       { isShown: values?.showBalance, key: 'phUser_Credit', value: format(values?.balance) },
-      { isShown: values?.showDiscountBonus, key: 'phUser_Discount', value: format(values?.discountBonus, false) + ' %' },
-      { isShown: values?.showBalanceBonus, key: 'phUser_InvitationAmount', value: format(values?.balanceBonus) },
+      {
+        isShown: values?.showDiscountBonus,
+        key: 'phUser_Discount',
+        value: format(values?.discountBonus, false) + ' %',
+      },
+      {
+        isShown: values?.showBalanceBonus,
+        key: 'phUser_InvitationAmount',
+        value: format(values?.balanceBonus),
+      },
     ].filter(({ isShown }) => isShown);
   });
 
@@ -93,7 +120,10 @@ export class WebvoucherDetailComponent {
   }
 
   protected refreshWebvoucher(): Promise<void> {
-    return this.load('WebvoucherDetailComponent.refreshWebvoucher', 'GetWebvoucherBalanceViewModel');
+    return this.load(
+      'WebvoucherDetailComponent.refreshWebvoucher',
+      'GetWebvoucherBalanceViewModel',
+    );
   }
 
   protected async OpenWebVoucherModal(): Promise<void> {

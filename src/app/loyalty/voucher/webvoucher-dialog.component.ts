@@ -22,7 +22,12 @@ export type RemovalOutcome = { removed: boolean } | { failure: unknown };
       <p><span langkey="phWebvoucherModal_TextNote"></span>:</p>
       <qd-qrcard [text]="webVoucherNumber" />
       <div class="qd-dialog-action">
-        <button type="button" class="qd-button second" langkey="phWebvoucherModal_RemoveButton_Label" (click)="RemoveWebvoucher()"></button>
+        <button
+          type="button"
+          class="qd-button second"
+          langkey="phWebvoucherModal_RemoveButton_Label"
+          (click)="RemoveWebvoucher()"
+        ></button>
       </div>
     </qd-sheetframe>
   `,
@@ -45,11 +50,17 @@ export class WebvoucherDialogComponent {
     // The opener has to learn the outcome.
     this.isRemoving = this.sheet.disableClose = true;
     try {
-      const removed = await this.overlay.during(this.webVoucher.RemoveWebVoucher(this.webVoucherNumber));
+      const removed = await this.overlay.during(
+        this.webVoucher.RemoveWebVoucher(this.webVoucherNumber),
+      );
       void this.webshop.onUserChange();
       this.sheet.dismiss({ removed });
     } catch (failure) {
-      this.log.error('WebvoucherDialogComponent.removeWebvoucher', 'webVoucherService.RemoveWebVoucher', failure);
+      this.log.error(
+        'WebvoucherDialogComponent.removeWebvoucher',
+        'webVoucherService.RemoveWebVoucher',
+        failure,
+      );
       this.sheet.dismiss({ failure });
     }
   }

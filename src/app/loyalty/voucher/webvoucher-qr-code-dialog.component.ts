@@ -14,7 +14,12 @@ import { QRCardComponent } from '../parts/qr-card.component';
   template: `
     <qd-sheetframe [heading]="text('phBonusAction_Your_QR')">
       <qd-qrcard icon="tessaro-bonus.svg" [content]="content" [text]="voucher.webvoucherNumber" />
-      <button type="button" class="qd-button quiet" langkey="phWebvoucherDetail_button_Title" (click)="sheet.dismiss(true)"></button>
+      <button
+        type="button"
+        class="qd-button quiet"
+        langkey="phWebvoucherDetail_button_Title"
+        (click)="sheet.dismiss(true)"
+      ></button>
     </qd-sheetframe>
   `,
 })

@@ -9,9 +9,15 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import { fillPlain } from '../../core/markup/fill';
 import { IosHelperService } from '../../core/views/ios-helper.service';
 import { ErrorValidationComponent } from '../../core/widgets/error-validation.component';
-import { WarningData, WarningDialogComponent } from '../../dialogs/generic/warning-dialog.component';
+import {
+  WarningData,
+  WarningDialogComponent,
+} from '../../dialogs/generic/warning-dialog.component';
 import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
-import { BottomSheetHelperService, SheetHeight } from '../../dialogs/sheet/bottom-sheet-helper.service';
+import {
+  BottomSheetHelperService,
+  SheetHeight,
+} from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { WebshopService } from '../../webshop/order/webshop.service';
@@ -67,7 +73,9 @@ export class WebvoucherComponent implements OnInit {
   protected readonly webvoucherFailedMessage = computed(() => {
     const refusal = this.refusal();
     if (refusal instanceof VoucherEntryBlocked) {
-      return fillPlain(this.language.value('phWebvoucher_Error_Blocked'), { delaytime: refusal.minutes });
+      return fillPlain(this.language.value('phWebvoucher_Error_Blocked'), {
+        delaytime: refusal.minutes,
+      });
     }
     return refusal ? this.language.value('phWebvoucher_Error_WrongWebvoucher') : '';
   });
@@ -89,7 +97,11 @@ export class WebvoucherComponent implements OnInit {
           throw new Error('Failed');
         }
       } catch (error) {
-        this.log.error('WebvoucherComponent.createWebVoucherCode', '_webVoucherService.CreateWebVoucher', error);
+        this.log.error(
+          'WebvoucherComponent.createWebVoucherCode',
+          '_webVoucherService.CreateWebVoucher',
+          error,
+        );
         this.snackBar.showFailure();
       }
     });
@@ -141,7 +153,11 @@ export class WebvoucherComponent implements OnInit {
         this.refusal.set(error);
         return false;
       }
-      this.log.error('WebvoucherComponent.SetWebVoucher', '_webVoucherService.SetWebVoucher', error);
+      this.log.error(
+        'WebvoucherComponent.SetWebVoucher',
+        '_webVoucherService.SetWebVoucher',
+        error,
+      );
     }
     this.refusal.set('wrong');
     return false;
@@ -149,7 +165,11 @@ export class WebvoucherComponent implements OnInit {
 
   private async resetBonuspoint(): Promise<void> {
     await this.points.fetch().catch((error) => {
-      this.log.error('WebvoucherComponent.resetBonuspoint', '_webVoucherService.GetBounspoints', error);
+      this.log.error(
+        'WebvoucherComponent.resetBonuspoint',
+        '_webVoucherService.GetBounspoints',
+        error,
+      );
     });
   }
 
@@ -180,6 +200,8 @@ export class WebvoucherComponent implements OnInit {
 
   private async beginCharging(): Promise<string> {
     await this.webshop.setServiceMode(WebShopMode.Webvoucher, true, VoucherServiceType.Charge);
-    return (await this.webshop.HasSingleLocation(WebShopMode.Webvoucher)) ? '/menugroup' : '/menulocation';
+    return (await this.webshop.HasSingleLocation(WebShopMode.Webvoucher))
+      ? '/menugroup'
+      : '/menulocation';
   }
 }

@@ -1,4 +1,12 @@
-import { afterRenderEffect, computed, inject, linkedSignal, Signal, afterNextRender, DestroyRef } from '@angular/core';
+import {
+  afterRenderEffect,
+  computed,
+  inject,
+  linkedSignal,
+  Signal,
+  afterNextRender,
+  DestroyRef,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { PagedList } from '../../core/views/paging';
 import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
