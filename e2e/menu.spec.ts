@@ -24,6 +24,7 @@ async function serve(platform: Platform, dishes: object[], settings: object = {}
     price: 9.99,
     extras: 9.99,
     dep_ah: 0,
+    dep_with_extras_ah: 0,
     prices: [],
     minDiscountPrice: 0,
     noDiscount: false,
@@ -38,7 +39,8 @@ async function serve(platform: Platform, dishes: object[], settings: object = {}
 test('a customer sees the own price beside the list price', async ({ page, platform }) => {
   const dep_ah = 0.25;
   const stamp = { last_image_update_at_ymd: 20250101, last_image_update_at_hms: 93000 };
-  const dishes = [{ dep_ah, ...stamp }, { dep_ah, minDiscountPrice: 9.5 }, {}];
+  // The second one has its deposit from an extra that always comes with it.
+  const dishes = [{ dep_ah, ...stamp }, { dep_with_extras_ah: dep_ah, minDiscountPrice: 9.5 }, {}];
   await serve(platform, dishes, { deposit_view: 1 });
   await pickUp(page);
   await signIn(page, 'jonas@brivola.example', 'lecker123');

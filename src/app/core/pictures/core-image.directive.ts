@@ -57,7 +57,8 @@ export class CoreImageDirective implements OnChanges, OnDestroy {
         .subscribe((address) => this.show(address));
     } else {
       image.loading = this.loading();
-      this.show(images.getServerURL(path, this.boxWidth()));
+      const width = this.boxWidth() > 0 ? Math.ceil(this.boxWidth() * devicePixelRatio) : -1;
+      this.show(images.getServerURL(path, width));
     }
   }
 

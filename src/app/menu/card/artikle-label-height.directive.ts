@@ -18,9 +18,18 @@ function heightInside(label: HTMLElement): number {
  */
 @Service()
 class LabelFitting {
-  private readonly observer = new ResizeObserver((changes) =>
-    this.fit(changes.map(({ target }) => target as HTMLElement)),
-  );
+  private readonly observer = new ResizeObserver((changes) => {
+    const labels = changes.map(({ target }) => target as HTMLElement);
+    const heights = labels.map(({ clientHeight }) => clientHeight);
+    this.fit(labels);
+    // A size that changes while it is reported counts as an error, unless nobody is watching.
+    for (const label of labels.filter(
+      ({ clientHeight }, index) => clientHeight !== heights[index],
+    )) {
+      this.unobserve(label);
+      requestAnimationFrame(() => label.isConnected && this.observe(label));
+    }
+  });
 
   /** Reports the label at once, also when it is observed already. */
   observe(label: HTMLElement): void {

@@ -1,5 +1,6 @@
 import { Location } from '@angular/common';
 import { ErrorHandler, inject, Injector, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { SnackBarPanelClass } from '../../core/enumerations';
 import { RouterHelperService } from '../routing/router-helper.service';
@@ -28,7 +29,8 @@ export class MissingFileNotice extends ErrorHandler {
   private async answer(error: unknown): Promise<void> {
     const { isOnline } = this.injector.get(CoreCOMService).environment.networkInformation;
     // Without a tap, a file that is gone for good would load the page over and over.
-    const isWanted = isOnline && navigator.userActivation?.isActive;
+    const hasScreen = this.injector.get(Router).lastSuccessfulNavigation() !== null;
+    const isWanted = isOnline && hasScreen && navigator.userActivation?.isActive;
     if (isWanted && (await isPageInReach())) {
       const { failedNavigation } = this.injector.get(RouterHelperService);
       if (failedNavigation && failedNavigation.error === error) {

@@ -1,0 +1,100 @@
+import type { Page } from '@playwright/test';
+import { demoCompany } from '../platform/data/index.ts';
+import { acceptCookies } from './fixtures/steps.ts';
+import { expect, test, type Platform, type ScriptedAnswer } from './fixtures/test.ts';
+
+test.use({ viewport: { width: 1280, height: 600 } });
+
+const failed = (page: Page) => page.getByText('Fehlgeschlagen').first();
+const entry = (page: Page, name: string) => page.locator('#mainNav').getByRole('button', { name });
+const recordsOf = (platform: Platform, type: number) =>
+  demoCompany(platform.address).find((seed) => seed.type === type)!.records;
+
+/** From home to a product's page. */
+const road = (page: Page) => [
+  entry(page, 'Speisekarte'),
+  page.locator('menu-service-selector').getByRole('button', { name: 'Abholen' }),
+  page.getByRole('button', { name: 'Brivola Altstadt' }),
+  page.getByRole('link', { name: 'Bowls & Salate' }),
+  page.getByRole('link', { name: 'Falafel-Bowl' }),
+];
+
+const textAsList = { data: { request_at_ymd: 20990101, request_at_hms: 0, locations: 'none' } };
+
+// With the number of steps that a guest can take before the failure shows.
+const failures: [string, string, ScriptedAnswer, number][] = [
+  ['location/GetNewLocations2', 'a text as list', { body: textAsList }, 1],
+  ['menu/GetNewMenuSettings2', 'a refusal', { status: 500 }, 1],
+  ['webshop/GetNewWebshopSettings2', 'an empty reply', { body: { data: null } }, 1],
+  ['navigation/GetNewNavigation', 'a refusal', { status: 500 }, 0],
+  ['menu/GetNewItemGroups', 'a refusal', { status: 500 }, 3],
+];
+
+for (const [path, name, { status, body = {} }, steps] of failures) {
+  test(`after ${name} of ${path} the guest is told and needs no reload`, async ({ page }) => {
+    const errors: string[] = [];
+    page.on('pageerror', ({ message }) => errors.push(message));
+    page.on('console', (line) => line.text().startsWith('ERROR') && errors.push(line.text()));
+    await page.route('**/api/' + path, (route) => route.fulfill({ status, json: body }));
+    const told = failed(page).waitFor();
+    await page.goto('webshop/');
+    await acceptCookies(page);
+    for (const step of road(page).slice(0, steps)) {
+      await step.click();
+    }
+    await told;
+
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
+    await page.evaluate(() => (location.hash = '#/termcondition'));
+    await expect(page.locator('#term')).toBeVisible();
+    await page.evaluate(() => (location.hash = '#/menuservice'));
+    await expect(entry(page, 'Speisekarte')).toBeVisible();
+    for (const step of road(page).slice(1)) {
+      await step.click();
+    }
+    await expect(page.locator('qd-buybar')).toBeVisible();
+    expect(errors).toEqual([]);
+  });
+}
+
+test('a jump link shows that it waits, and says when the shop cannot be read', async ({ page }) => {
+  const { promise: released, resolve: release } = Promise.withResolvers<void>();
+  await page.route('**/api/webshop/GetNewWebshopSettings2', async (route) => {
+    await released;
+    await route.fulfill({ status: 500 });
+  });
+  await page.goto('webshop/?type=jump&ser=1&loc=4711');
+  await expect(page.locator('qd-waitingbar')).toBeVisible();
+  release();
+  await expect(failed(page)).toBeVisible();
+  await expect(page.locator('qd-waitingbar')).toBeHidden();
+});
+
+test('legal texts begin at their top, and an anchor stays in its text', async ({
+  page,
+  platform,
+}) => {
+  const filling = '<p>Text</p>'.repeat(80);
+  const text_html_de = `<a href="#sec2">Zu 2</a>${filling}<h2 id="sec2">Zwei</h2>${filling}`;
+  const terms = recordsOf(platform, 10).map((term) => ({ ...term, text_html_de }));
+  await platform.records(10, terms);
+  await page.goto('webshop/#/termcondition');
+  await page.getByRole('tab').nth(1).click();
+  await page.getByRole('link', { name: 'Zu 2' }).click();
+  await expect(page.getByRole('heading', { name: 'Zwei' })).toBeInViewport();
+  await expect(page).toHaveURL(/#\/termcondition$/);
+  await page.getByRole('tab').nth(2).dispatchEvent('click');
+  await expect(page.getByRole('link', { name: 'Zu 2' })).toBeInViewport();
+});
+
+test('a language that the company has fixed since the last visit counts', async ({
+  page,
+  platform,
+}) => {
+  await page.goto('webshop/');
+  await acceptCookies(page);
+  await expect(entry(page, 'Speisekarte')).toBeVisible();
+  await platform.records(14, [{ id: recordsOf(platform, 14)[0]['id'], language: 'en' }]);
+  await page.reload();
+  await expect(page.locator('html')).toHaveAttribute('lang', 'en');
+});
