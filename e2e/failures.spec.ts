@@ -58,7 +58,8 @@ for (const [path, name, { status, body = {} }, steps] of failures) {
 }
 
 test('a jump link shows that it waits, and says when the shop cannot be read', async ({ page }) => {
-  const { promise: released, resolve: release } = Promise.withResolvers<void>();
+  let release!: () => void;
+  const released = new Promise<void>((resolve) => (release = resolve));
   await page.route('**/api/webshop/GetNewWebshopSettings2', async (route) => {
     await released;
     await route.fulfill({ status: 500 });
