@@ -28,6 +28,7 @@ const failures: [string, string, ScriptedAnswer, number][] = [
   ['webshop/GetNewWebshopSettings2', 'an empty reply', { body: { data: null } }, 1],
   ['navigation/GetNewNavigation', 'a refusal', { status: 500 }, 0],
   ['menu/GetNewItemGroups', 'a refusal', { status: 500 }, 3],
+  ['menu/GetNewProducts4', 'a refusal', { status: 500 }, 3],
 ];
 
 for (const [path, name, { status, body = {} }, steps] of failures) {

@@ -94,7 +94,7 @@ export class ProductService {
     range: string,
     visit: (product: ProductDataModel) => void,
   ): Promise<void> {
-    await this.GetProductObsServ(location, range).ContainsByFilter((product) => {
+    await this.GetProductObsServ(location, range).GetObjectsByFilter((product) => {
       visit(product);
       return false;
     });
