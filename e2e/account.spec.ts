@@ -33,9 +33,18 @@ async function expectMessage(page: Page, text: string): Promise<void> {
   const message = page.locator('mat-snack-bar-container:not([data-seen])').last();
   await expect(message).toContainText(text);
   await message.evaluate((element) => element.setAttribute('data-seen', ''));
+  // The same message is not shown twice within half a second.
+  await page.clock.fastForward(600);
+}
+
+/** The locked button says what is missing. Hovering waits until no overlay covers it. */
+async function tapLocked(page: Page): Promise<void> {
+  await submit(page).hover();
+  await submit(page).click({ force: true });
 }
 
 async function open(page: Page, route: string): Promise<void> {
+  await page.clock.install();
   await page.goto(`webshop/#/${route}`);
   await acceptCookies(page);
 }
@@ -82,7 +91,7 @@ test('a newcomer registers, activates, gives a name, and in the end deletes the 
   page.on('console', (message) => logged.push(message.text()));
   await open(page, 'registration');
 
-  await submit(page).click({ force: true });
+  await tapLocked(page);
   await expect(page.locator('.error-validation-text')).toHaveCount(3);
   await expectAccessible(page);
   await page.locator('form').getByRole('link', { name: 'Datenschutz' }).click();
@@ -126,7 +135,7 @@ test('a newcomer registers, activates, gives a name, and in the end deletes the 
   await expectRoute(page, 'registrationdata');
 
   await expect(button(page, 'Standorte auswählen')).toBeVisible();
-  await submit(page).click({ force: true });
+  await tapLocked(page);
   await expect(page.locator('.error-validation-text')).toHaveCount(2);
   await expectAccessible(page);
   await field(page, 'Dein Vorname').fill('Anna ');
@@ -295,7 +304,7 @@ test('a customer edits her data, addresses and tastes', async ({ page, context, 
   await button(page, 'Neue Adresse').click();
   await field(page, 'Straße & Hausnummer *').fill('Hauptstr. 1 ');
   await expect(page.locator('.error-validation-text')).toHaveCount(0);
-  await submit(page).click({ force: true });
+  await tapLocked(page);
   await expect(page.locator('.error-validation-text')).toHaveCount(2);
   await expectAccessible(page);
   await field(page, 'PLZ *').fill('78462');
@@ -322,7 +331,7 @@ test('a customer edits her data, addresses and tastes', async ({ page, context, 
   await button(page, 'Schottenstraße').click();
   await expectMessage(page, 'Fehlgeschlagen');
   await field(page, 'Straße & Hausnummer *').fill('Seeweg 2');
-  await submit(page).click({ force: true });
+  await tapLocked(page);
   await expect(field(page, 'Ort *')).toHaveValue('Konstanz');
   await submit(page).click();
   await expectMessage(page, 'Erfolgreich ausgeführt');
