@@ -8,31 +8,40 @@ export const inhouseRoutes: Routes = [
   {
     path: 'servicecall',
     canActivate: [seatGuard],
-    loadComponent: pendingScreen,
+    loadComponent: () =>
+      import('./service-call/service-call.component').then((file) => file.ServiceCallComponent),
     data: { animation: 'servicecallIn', isOldDesignRoute: true },
     resolve: { settingsViewModel: mapToResolve(RegisterPrivacyDataResolver) },
   },
   {
     path: 'qrcodescanner',
-    loadComponent: pendingScreen,
+    loadComponent: () =>
+      import('./join/qrcode-scanner.component').then((file) => file.QrcodeScannerComponent),
     data: { hideFooter: true },
     resolve: { serviceId: mapToResolve(ServiceModeResolver) },
   },
   {
     path: 'qrcodeinput',
-    loadComponent: pendingScreen,
+    loadComponent: () =>
+      import('./join/qr-code-input.component').then((file) => file.QRCodeInputComponent),
     data: { simpleBackRoute: '/menuservice', hideFooter: true },
     resolve: { serviceId: mapToResolve(ServiceModeResolver) },
   },
   {
     path: 'inHauseServiceSelector',
     canActivate: [seatGuard],
-    loadComponent: pendingScreen,
+    loadComponent: () =>
+      import('./landing/in-hause-service-selector.component').then(
+        (file) => file.InHauseServiceSelectorComponent,
+      ),
   },
   {
     path: 'inHouseTableOverview',
     canActivate: [seatGuard],
-    loadComponent: pendingScreen,
+    loadComponent: () =>
+      import('./overview/in-house-table-overview.component').then(
+        (file) => file.InHouseTableOverviewComponent,
+      ),
   },
   {
     path: 'inHouseOrderresult',
@@ -47,14 +56,23 @@ export const inhouseRoutes: Routes = [
   {
     path: 'inHauseOrderConfirm',
     canActivate: [seatGuard],
-    loadComponent: pendingScreen,
+    loadComponent: () =>
+      import('./landing/in-hause-order-confirm.component').then(
+        (file) => file.InHauseOrderConfirmComponent,
+      ),
   },
   {
     path: 'inHouseUserNameRequest',
-    loadComponent: pendingScreen,
+    loadComponent: () =>
+      import('./join/in-house-user-name-request.component').then(
+        (file) => file.inHouseUserNameRequestComponent,
+      ),
   },
   {
     path: 'orderModeSelector',
-    loadComponent: pendingScreen,
+    loadComponent: () =>
+      import('./join/order-mode-selector.component').then(
+        (file) => file.OrderModeSelectorComponent,
+      ),
   },
 ];

@@ -8,6 +8,7 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreImageService } from '../../core/pictures/core-image.service';
 import { ExternalLinksSettingsService } from '../../dialogs/terms/external-links-settings.service';
 import { TableSummary } from '../../webshop/order/table-summary';
+import { WebshopService } from '../../webshop/order/webshop.service';
 import { HomeReadyService } from '../../shell/routing/home-ready.service';
 import { NavigationHelper } from '../../shell/routing/navigation-helper';
 import { HomeContentViewModel, HomeTileViewModel } from '../../store/models/home';
@@ -53,6 +54,7 @@ beforeEach(() => {
   };
   TestBed.configureTestingModule({
     providers: [
+      { provide: WebshopService, useValue: { formatCurrency: String } },
       provideRouter([]),
       { provide: CoreCOMService, useValue: { environment } },
       { provide: CoreLogService, useValue: { error: () => undefined } },

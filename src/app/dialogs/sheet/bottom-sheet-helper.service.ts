@@ -32,17 +32,29 @@ export class BottomSheetHelperService {
     { prefetch: onIdle },
   );
   private readonly coreCOMService = inject(CoreCOMService);
+  private latest?: SheetRef<unknown>;
 
   open<T, D = unknown, R = unknown>(
     component: ComponentType<T>,
     options: SheetOptions<D> = {},
   ): SheetRef<R> {
     const opening = this.openSheet<T, D, R>(component, options);
-    return {
+    const ref: SheetRef<R> = {
       afterOpened: () => from(opening).pipe(switchMap((sheet) => sheet.afterOpened())),
       afterDismissed: () => from(opening).pipe(switchMap((sheet) => sheet.afterDismissed())),
       dismiss: (answer) => void opening.then((sheet) => sheet.dismiss(answer)),
     };
+    this.latest = ref as SheetRef<unknown>;
+    return ref;
+  }
+
+  /** Waits until no sheet is open, whoever opened it. */
+  async whenClosed(): Promise<void> {
+    let sheet: SheetRef<unknown> | undefined;
+    while (this.latest && this.latest !== sheet) {
+      sheet = this.latest;
+      await firstValueFrom(sheet.afterDismissed()).catch(() => undefined);
+    }
   }
 
   /** Opens a sheet, whose code may still be on its way, and waits for the guest's answer. */

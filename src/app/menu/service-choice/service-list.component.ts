@@ -1,12 +1,12 @@
 import { Component, input, output, signal } from '@angular/core';
 import { WebShopMode } from '../../core/enumerations';
-import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
+import { TileComponent } from '../../core/widgets/tile.component';
 import type { OrdertypeViewModel } from '../../webshop/rules/ordertype-view-model';
 
 /** The ways to order, each a large button. */
 @Component({
   selector: 'qd-servicelist',
-  imports: [InlineSVGDirective],
+  imports: [TileComponent],
   templateUrl: './service-list.component.html',
   styleUrl: './service-tiles.scss',
 })

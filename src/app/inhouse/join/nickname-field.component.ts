@@ -1,0 +1,81 @@
+import { Component, inject, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { map, startWith, switchMap } from 'rxjs';
+import { CoreLanguageService } from '../../core/language/core-language.service';
+import { IosHelperService } from '../../core/views/ios-helper.service';
+import { ErrorValidationComponent } from '../../core/widgets/error-validation.component';
+
+/** In the order in which they are shown. */
+const messages = [
+  ['minlength', 'phGroupOrder_Input_Validate_Length'],
+  ['forbiddenName', 'phGroupOrder_Input_Validate_Forbbiden_UserName'],
+  ['required', 'phGroupOrder_Input_Validate_Name'],
+  ['pattern', 'phGroupOrder_Input_Validate_Characters'],
+];
+
+function brokenRules(control: FormControl<string>): string[] {
+  return control.touched ? Object.keys(control.errors ?? {}) : [];
+}
+
+/** The name by which the table knows a guest. What is wrong with it shows while it is typed. */
+@Component({
+  selector: 'qd-nicknamefield',
+  imports: [ErrorValidationComponent, ReactiveFormsModule],
+  host: { class: 'qd-input-wrapper' },
+  template: `
+    <label class="qd-input-label" for="nickname">{{ language.value(placeholder()) }}</label>
+    <input
+      id="nickname"
+      class="qd-input-text"
+      autocomplete="given-name"
+      aria-describedby="nickname-messages"
+      [attr.aria-invalid]="broken().length > 0"
+      [placeholder]="language.value(placeholder())"
+      [formControl]="control()"
+      (input)="control().markAsTouched()"
+      (blur)="iosHelper.setWebviewAfterBlur()"
+    />
+    <div id="nickname-messages">
+      @for (message of messages; track $index) {
+        <qd-errorvalidation
+          [controlValidation]="broken().includes(message[0])"
+          [errorMessage]="message[1]"
+        />
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      display: block;
+      width: 100%;
+      text-align: start;
+    }
+    // The button below stays where it is when a message comes.
+    div {
+      display: flow-root;
+      min-height: var(--space-6);
+    }
+  `,
+})
+export class NicknameFieldComponent {
+  protected readonly language = inject(CoreLanguageService);
+  protected readonly iosHelper = inject(IosHelperService);
+  protected readonly messages = messages;
+
+  readonly control = input.required<FormControl<string>>();
+  /** A text key. */
+  readonly placeholder = input('phInHouse_UseName_Request_InputPh');
+
+  protected readonly broken = toSignal(
+    toObservable(this.control).pipe(
+      switchMap((control) =>
+        control.events.pipe(
+          startWith(null),
+          map(() => brokenRules(control)),
+        ),
+      ),
+    ),
+    { initialValue: [] },
+  );
+}

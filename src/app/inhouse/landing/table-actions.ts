@@ -1,0 +1,63 @@
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { CoreLogService } from '../../core/log/core-log.service';
+import {
+  SecureCheckData,
+  SecureCheckDialogComponent,
+} from '../../dialogs/generic/secure-check-dialog.component';
+import {
+  BottomSheetHelperService,
+  SheetHeight,
+} from '../../dialogs/sheet/bottom-sheet-helper.service';
+import { ChangeType } from '../../server/table-records';
+import { WebshopService } from '../../webshop/order/webshop.service';
+import { InHouseOrderService } from '../table/in-house-order.service';
+
+const nothingToPay: SecureCheckData = {
+  title: 'phInHouseService_NoOrderYet_Title',
+  description: 'phInHouseService_NoOrderYet_Description',
+  buttonTextAccept: 'phGlobal_Return',
+  icon: 'tessaro-achtung.svg',
+};
+
+const itemsInBasket: SecureCheckData = {
+  title: 'phInHouse_ItemsInBasket_Title',
+  description: 'phInHouse_ItemsInBasket_Description',
+  buttonTextAccept: 'phInHouse_Accept_Btn',
+  buttonTextDeny: 'phInHouse_Cancel_Btn',
+  icon: 'tessaro-achtung.svg',
+};
+
+/** What the pages of a table and of a group have in common. */
+@Service()
+export class TableActions {
+  private readonly log = inject(CoreLogService);
+  private readonly router = inject(Router);
+  private readonly bottomSheet = inject(BottomSheetHelperService);
+  private readonly webshop = inject(WebshopService);
+  private readonly inHouseOrder = inject(InHouseOrderService);
+
+  /** True for the first button, false for the second, nothing for the cross. */
+  ask(data: SecureCheckData): Promise<boolean | undefined> {
+    const options = { data, panelClass: SheetHeight.medium };
+    return this.bottomSheet.ask(SecureCheckDialogComponent, options);
+  }
+
+  /** What was not ordered yet is given up first, if the guest agrees. */
+  async navigateToPayment(isPossible: boolean): Promise<void> {
+    if (!isPossible) {
+      await this.ask(nothingToPay);
+      return;
+    }
+    if (this.webshop.getShippingCartItems().length > 0) {
+      if (!(await this.ask(itemsInBasket))) {
+        return;
+      }
+      this.inHouseOrder
+        .ChangeBasket({ change_type: ChangeType.Full, items: [], return_items: false })
+        .catch((error) => this.log.error('TableActions.navigateToPayment', 'ChangeBasket', error));
+      this.webshop.clearItems();
+    }
+    await this.router.navigateByUrl('/inHausePayment');
+  }
+}
