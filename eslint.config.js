@@ -41,7 +41,16 @@ export default defineConfig([
     rules: {
       '@angular-eslint/template/elements-content': [
         'error',
-        { allowList: ['langkey', 'originalText', 'innerHTML', 'locationRow', 'accountTile'] },
+        {
+          allowList: [
+            'langkey',
+            'qd-tile',
+            'originalText',
+            'innerHTML',
+            'locationRow',
+            'accountTile',
+          ],
+        },
       ],
     },
   },

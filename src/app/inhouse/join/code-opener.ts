@@ -19,9 +19,9 @@ export class CodeOpener {
   }
 
   private async askAndOpen(code: string): Promise<void> {
-    const goesOn = await new Promise<boolean>((answer) =>
-      this.webshop.openWarningResetBasketDialogIfNeed(0, WebShopMode.OrderToTable, answer),
-    );
+    const goesOn = await new Promise<boolean>((answer) => {
+      void this.webshop.openWarningResetBasketDialogIfNeed(0, WebShopMode.OrderToTable, answer);
+    });
     if (goesOn) {
       await this.overlay.during(this.inHouseOrder.tryOpenTableCode(code));
     }

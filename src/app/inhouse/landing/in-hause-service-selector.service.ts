@@ -5,7 +5,7 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import type { WarningData } from '../../dialogs/generic/warning-dialog.component';
 import type { ServiceCallDataModel } from '../../store/models/service-call';
 import type { InHouseOrderSettings, WebshopSettings } from '../../store/models/webshop-settings';
-import { ServiceCallService } from '../service-call/service-call.service';
+import { ServiceCallService } from './service-call.service';
 import { InHouseOrderService } from '../table/in-house-order.service';
 import { TableSheets } from '../table/table-sheets';
 import { followed } from './followed';

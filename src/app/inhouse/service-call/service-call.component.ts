@@ -26,7 +26,7 @@ import type { ServiceCallDataModel } from '../../store/models/service-call';
 import { followed } from '../landing/followed';
 import { TableActions } from '../landing/table-actions';
 import { InHouseOrderService } from '../table/in-house-order.service';
-import { ServiceCallService } from './service-call.service';
+import { ServiceCallService } from '../landing/service-call.service';
 
 const success: ConfirmationData = {
   title: 'phServiceCall_Success_Title',
