@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { webshopSettings } from '../platform/data/webshop-settings.ts';
 import { expectAccessible } from './fixtures/accessibility.ts';
 import {
@@ -8,33 +8,19 @@ import {
   beginOrder,
   button,
   card,
+  expectFitForFingers,
   fillers,
   kioskDishes,
+  scrollTop,
   stockKiosk,
+  touch,
+  touchTwice,
 } from './fixtures/kiosk-menu.ts';
 import { expect, expectKioskScreen, startKiosk, test } from './fixtures/kiosk.ts';
 
 const total = (page: Page) => page.getByRole('complementary').locator('.sot-total b');
 const list = (page: Page) => page.locator('sot-product-list .area');
 const marked = (page: Page) => page.getByRole('navigation').locator('[aria-current]');
-const scrollTop = (area: Locator) => area.evaluate((element) => Math.round(element.scrollTop));
-/** Also on what is drawn as locked. */
-const touch = (control: Locator) => control.click({ force: true });
-/** Two touches before the screen has changed. */
-const touchTwice = (control: Locator) =>
-  control.evaluate((element: HTMLElement) => [element.click(), element.click()]);
-
-async function expectFitForFingers(page: Page): Promise<void> {
-  await expectAccessible(page);
-  const tooSmall = await page
-    .getByRole('button')
-    .evaluateAll((buttons: HTMLElement[]) =>
-      buttons
-        .filter((each) => Math.min(each.offsetWidth, each.offsetHeight) < 80)
-        .map((each) => each.outerHTML),
-    );
-  expect(tooSmall).toEqual([]);
-}
 
 test('a bowl is put together step by step, changed, and joined by other dishes', async ({
   page,

@@ -1,6 +1,6 @@
 import { Dialog, DialogRef } from '@angular/cdk/dialog';
 import { provideLocationMocks } from '@angular/common/testing';
-import { Component } from '@angular/core';
+import { ApplicationRef, Binding, Component, createComponent, EnvironmentInjector, Injector, Provider, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import type { Caller } from '../../platform/api/endpoint';
@@ -255,7 +255,7 @@ export class TestKiosk {
         { provide: KioskLanguages, useExisting: SOTLanguageService },
         { provide: KIOSK_DIALOGS, useValue: dialogKinds },
         { provide: ErrorNotice, useValue: {} },
-        { provide: IconCacheService, useValue: { getSVG: async () => undefined } },
+        { provide: IconCacheService, useValue: { getSVG: async () => document.createElement('svg') } },
       ],
     });
     TestBed.inject(CoreLogService).errorLogReceived.subscribe((line) => this.errors.push(line));
@@ -278,6 +278,28 @@ export class TestKiosk {
 
   product(id: number): SOTProductViewModel {
     return this.sot.GetAllProducts().findLast(({ product_id }) => product_id === id)!;
+  }
+
+  /** Draws a screen or dialog apart from the router. Buttons are touched by their name. */
+  draw(component: Type<unknown>, { providers = [], bindings }: { providers?: Provider[]; bindings?: Binding[] } = {}) {
+    const view = createComponent(component, {
+      environmentInjector: TestBed.inject(EnvironmentInjector),
+      elementInjector: Injector.create({ providers }),
+      bindings,
+    });
+    TestBed.inject(ApplicationRef).attachView(view.hostView);
+    TestBed.tick();
+    const all = (selector: string) => {
+      TestBed.tick();
+      return Array.from((view.location.nativeElement as Element).querySelectorAll<HTMLElement>(selector));
+    };
+    const textOf = ({ textContent }: Element) => textContent.replace(/\s+/g, ' ').trim();
+    return {
+      texts: (selector: string) => all(selector).map(textOf),
+      touch: (name: string) =>
+        all('button').find((button) => (button.getAttribute('aria-label') ?? textOf(button)) === name)!.click(),
+      destroy: () => view.destroy(),
+    };
   }
 
   async wait(seconds: number): Promise<void> {
@@ -306,6 +328,6 @@ export class TestKiosk {
     const button = (data as SimpleMessageDialogData).buttons!.find(
       (button) => button.langkey === langkey,
     );
-    return this.do(button!.onClick(ref));
+    return this.do(button!.onClick!(ref));
   }
 }

@@ -1,4 +1,14 @@
 import { Routes } from '@angular/router';
+import { ErrorpageComponent } from './checkout/notices/errorpage.component';
+import { OutofOrderComponent } from './checkout/notices/outof-order.component';
+import { PagerConfirmationComponent } from './checkout/payment/pager-confirmation.component';
+import { PaymentComponent } from './checkout/payment/payment.component';
+import { PaymentConfirmationComponent } from './checkout/payment/payment-confirmation.component';
+import { CheckoutComponent } from './checkout/review/checkout.component';
+import { CardScanComponent } from './checkout/scan/card-scan.component';
+import { CouponScanComponent } from './checkout/scan/coupon-scan.component';
+import { PagerComponent } from './checkout/scan/pager.component';
+import { StartCardScanComponent } from './checkout/scan/start-card-scan.component';
 import { SOTLayoutComponent } from './ordering/sot-layout.component';
 import { MenuComponent } from './ordering/menu/menu.component';
 import { ProductComponent } from './ordering/product/product.component';
@@ -7,7 +17,6 @@ import { InitpageComponent } from './ordering/start/initpage.component';
 import { OrderTypeComponent } from './ordering/start/order-type.component';
 import { SplashscreenComponent } from './ordering/start/splashscreen.component';
 import { UserprofilComponent } from './ordering/start/userprofil.component';
-import { PendingKioskComponent } from './pending-kiosk.component';
 import { startedGuard } from './service/started.guard';
 
 /** None is loaded on demand: after weeks and an update of the web server it would be gone. */
@@ -21,16 +30,16 @@ const screens: Routes = [
   { path: 'recipelink', component: RecipeLinkComponent },
 
   // Checkout and payment
-  { path: 'checkout', component: PendingKioskComponent },
-  { path: 'cardscan', component: PendingKioskComponent },
-  { path: 'pager', component: PendingKioskComponent },
-  { path: 'pagerconfirmation', component: PendingKioskComponent },
-  { path: 'ordercardscan', component: PendingKioskComponent },
-  { path: 'payment', component: PendingKioskComponent },
-  { path: 'paymentconfirmation', component: PendingKioskComponent },
-  { path: 'coupon', component: PendingKioskComponent },
-  { path: 'outoforder', component: PendingKioskComponent },
-  { path: '**', component: PendingKioskComponent },
+  { path: 'checkout', component: CheckoutComponent },
+  { path: 'cardscan', component: StartCardScanComponent },
+  { path: 'pager', component: PagerComponent },
+  { path: 'pagerconfirmation', component: PagerConfirmationComponent },
+  { path: 'ordercardscan', component: CardScanComponent },
+  { path: 'payment', component: PaymentComponent },
+  { path: 'paymentconfirmation', component: PaymentConfirmationComponent },
+  { path: 'coupon', component: CouponScanComponent },
+  { path: 'outoforder', component: OutofOrderComponent },
+  { path: '**', component: ErrorpageComponent },
 ];
 
 /** The kiosk's screens; every unknown address below shows the error page. */
@@ -41,7 +50,7 @@ export const sotRoutes: Routes = [
     children: [
       { path: '', pathMatch: 'full', component: InitpageComponent },
 
-      { path: 'error', component: PendingKioskComponent },
+      { path: 'error', component: ErrorpageComponent },
       ...screens.map((screen) => ({ ...screen, canActivate: [startedGuard] })),
     ],
   },

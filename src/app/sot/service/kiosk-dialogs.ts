@@ -38,9 +38,9 @@ export function dialogTitleId(dialog: { id: string }): string {
 }
 
 export interface SimpleMessageDialogButton {
-  langkey: string;
+  langkey?: string;
   /** Closes the dialog with the button's result. */
-  onClick(dialog: { close(result?: string): void }): void;
+  onClick?(dialog: { close(result?: string): void }): void;
   style?: string;
 }
 
@@ -48,15 +48,15 @@ export interface SimpleMessageDialogData {
   /** One paragraph for each key. */
   langkey: string | string[];
   buttons?: SimpleMessageDialogButton[];
-  /** The index of the button with the style "action". */
-  default_button?: number;
+  /** The button with the style "action", or its index. */
+  default_button?: number | SimpleMessageDialogButton;
   /** Missing: side by side. */
   buttons_in_row?: boolean;
 }
 
 export interface CountdownDialogData {
   /** In seconds. */
-  timeout: number;
+  timeout?: number;
 }
 
 export type StillThereAnswer = 'yes' | 'no' | 'timeout';

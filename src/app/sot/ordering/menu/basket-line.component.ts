@@ -7,9 +7,9 @@ import { SOTService } from '../../service/sot.service';
 import { controlName } from '../widgets/control-names';
 import { SOTAmountComponent } from '../widgets/sot-amount.component';
 
-/** A line of the basket beside the menu. Its price always includes the deposit. */
+/** A line of the basket. Its price always includes the deposit. */
 @Component({
-  selector: 'li[sot-basket-line]',
+  selector: 'li[sot-basket-line], div[sot-basket-line]',
   imports: [InlineSVGDirective, LangKeyDirective, SOTAmountComponent, SOTPricePipe],
   template: `
     <div class="sot-row">
@@ -22,6 +22,7 @@ import { SOTAmountComponent } from '../widgets/sot-amount.component';
     }
     <footer>
       <sot-amount [amount]="line().count" (amountChange)="setProductAmount($event)" />
+      @if (canEdit()) {
       <button
         type="button"
         class="sot-sign"
@@ -30,6 +31,7 @@ import { SOTAmountComponent } from '../widgets/sot-amount.component';
       >
         <span inlineSVG="sot/edit.svg"></span>
       </button>
+      }
       <button
         type="button"
         class="sot-sign"
@@ -45,7 +47,7 @@ import { SOTAmountComponent } from '../widgets/sot-amount.component';
       display: block;
       padding: 16px 0 6px;
     }
-    :host(:not(:first-child)) {
+    :host(li:not(:first-child)) {
       border-top: 2px solid var(--brand-page);
     }
     .sot-row,
@@ -54,8 +56,8 @@ import { SOTAmountComponent } from '../widgets/sot-amount.component';
     }
     h3,
     .price {
-      font-size: 25px;
-      line-height: 29px;
+      font-size: var(--line-size, 25px);
+      line-height: 1.16;
     }
     h3 {
       overflow-wrap: anywhere;
@@ -82,6 +84,7 @@ export class BasketLineComponent {
   private readonly basket = inject(SOTService).GetBasket();
 
   readonly line = input.required<SOTBasketProductViewModel>();
+  readonly canEdit = input(true);
   readonly edited = output<void>();
 
   protected readonly controlName = controlName;

@@ -7,7 +7,7 @@ import { SOTService } from '../../service/sot.service';
 @Component({
   selector: 'sot-initpage',
   imports: [InlineSVGDirective],
-  host: { class: 'sot-page' },
+  host: { class: 'sot-page sot-maker' },
   template: `
     <span class="logo" inlineSVG="sot/TessaroLogo.svg"></span>
     <div class="box">
@@ -18,26 +18,6 @@ import { SOTService } from '../../service/sot.service';
     </div>
   `,
   styles: `
-    :host {
-      background: #1d2430;
-      color: #1d2430;
-      font:
-        400 26px/36px system-ui,
-        sans-serif;
-    }
-    .logo {
-      width: 420px;
-      aspect-ratio: auto;
-      color: #fff;
-    }
-    .box {
-      border-radius: 24px;
-    }
-    h1 {
-      font:
-        700 44px/52px system-ui,
-        sans-serif;
-    }
     .dots {
       display: flex;
       gap: 20px;

@@ -66,7 +66,7 @@ import { SOTPricePipe } from '../../service/sot-price.pipe';
       font-variant-numeric: tabular-nums;
 
       &.over {
-        animation: shake var(--motion-fly);
+        animation: sot-shake var(--motion-fly);
       }
     }
     .over b,
@@ -78,16 +78,6 @@ import { SOTPricePipe } from '../../service/sot-price.pipe';
       font: var(--type-note);
       font-weight: 600;
       animation: fade-in var(--motion-fly);
-    }
-    @keyframes shake {
-      10%,
-      50% {
-        translate: -8px;
-      }
-      30%,
-      70% {
-        translate: 8px;
-      }
     }
   `,
 })
