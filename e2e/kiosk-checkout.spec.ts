@@ -364,12 +364,12 @@ test('a coupon is scanned, and the scanner is free for the pager afterwards', as
 });
 
 test('a guest at the demo kiosk orders in English, tips, and reads the order number', async ({ page, bridge }) => {
-  await bridge.answerByItself(300);
+  await bridge.answerByItself(750);
+  await page.clock.install({ time: new Date('2030-01-07T12:00:00+01:00') });
   await startKiosk(page, bridge);
   await page.locator('sot-splashscreen').click();
   await press(page, 'English', 'Take away');
   await button(page, 'Add').last().click();
-  // DEMO
   await press(page, 'Order now', 'Here by card', '10%');
   const total = await page.locator('sot-tipdialog b').innerText();
   // Watched in the page: the bridge's reset soon takes the number away again.
