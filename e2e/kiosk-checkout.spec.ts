@@ -1,6 +1,18 @@
 import type { Locator, Page } from '@playwright/test';
 import {
-  addAtOnce, addBowl, basketLines, beginOrder, button, card, expectFitForFingers, fillers, kioskDishes, scrollTop, stockKiosk, touch, touchTwice,
+  addAtOnce,
+  addBowl,
+  basketLines,
+  beginOrder,
+  button,
+  card,
+  expectFitForFingers,
+  fillers,
+  kioskDishes,
+  scrollTop,
+  stockKiosk,
+  touch,
+  touchTwice,
 } from './fixtures/kiosk-menu.ts';
 import { type Bridge, expect, expectKioskScreen, startKiosk, test } from './fixtures/kiosk.ts';
 
@@ -11,7 +23,8 @@ const loader = (page: Page) => dialog(page, 'Bitte warten');
 const lines = (page: Page) => page.locator('sot-checkout .main li');
 const heading = (page: Page, name: string) => page.getByRole('heading', { name });
 const orderOf = (frame: string) => JSON.parse(frame.slice(4));
-const cardFrame = (cardno: string, amount: number, limit: number) => `$12:${JSON.stringify({ cardno, amount, limit })}`;
+const cardFrame = (cardno: string, amount: number, limit: number) =>
+  `$12:${JSON.stringify({ cardno, amount, limit })}`;
 
 const atOnce = { request_tip: false, use_pager: false };
 
@@ -35,7 +48,11 @@ async function reply(bridge: Bridge, request: string, count: number, frame: stri
   await bridge.send(frame);
 }
 
-test('an order is right to the cent, and a late reset spares the next one', async ({ page, platform, bridge }) => {
+test('an order is right to the cent, and a late reset spares the next one', async ({
+  page,
+  platform,
+  bridge,
+}) => {
   await stockKiosk(platform, { settings: { deposit_view: false } });
   await startKiosk(page, bridge);
   await beginOrder(page);
@@ -78,7 +95,9 @@ test('an order is right to the cent, and a late reset spares the next one', asyn
   expect(await bridge.waitFor('$02:')).toBe(
     '$02:{"paymenttype":1,"cardno":"","pagerno":42,"customer":0,"webvoucherno":0,"tip":4.16,"price":31.86,"discount_percentage":0,"products":[{"product_id":104,"pe":1,"price":14,"vat_level":1,"count":1,"addons":"31,32,33,33","addons_price":4.5,"valid_date":0},{"product_id":103,"pe":1,"price":7.3,"vat_level":1,"count":1,"addons":"41,41","addons_price":0.8,"valid_date":0},{"product_id":102,"pe":1,"price":3.2,"vat_level":1,"count":2,"addons":"","addons_price":0,"valid_date":0}]}',
   );
-  expect((await bridge.frames()).slice(0, -1)).toEqual(Array(3).fill(['$13:pager', '$80:cancel']).flat());
+  expect((await bridge.frames()).slice(0, -1)).toEqual(
+    Array(3).fill(['$13:pager', '$80:cancel']).flat(),
+  );
   await expect(heading(page, 'Zahle am Kartenterminal')).toBeVisible();
   await expectFitForFingers(page);
 
@@ -95,7 +114,11 @@ test('an order is right to the cent, and a late reset spares the next one', asyn
   await expect(basketLines(page)).toHaveText([/Cola/]);
 });
 
-test('the checkout keeps its place, follows the basket and takes no empty one', async ({ page, platform, bridge }) => {
+test('the checkout keeps its place, follows the basket and takes no empty one', async ({
+  page,
+  platform,
+  bridge,
+}) => {
   await stockKiosk(platform, { dishes: [...kioskDishes, ...fillers(8)], settings: atOnce });
   await startKiosk(page, bridge, { pay: 'pay_pos=1' });
   await beginOrder(page);
@@ -135,8 +158,16 @@ test('the checkout keeps its place, follows the basket and takes no empty one', 
   expect(await bridge.frames()).toEqual([]);
 });
 
-test('no question interrupts a payment, and a guest who has gone leaves nothing', async ({ page, platform, bridge }) => {
-  const settings = { request_tip: false, inactive_dlg_show_timeout: 5, inactive_dlg_close_timeout: 60 };
+test('no question interrupts a payment, and a guest who has gone leaves nothing', async ({
+  page,
+  platform,
+  bridge,
+}) => {
+  const settings = {
+    request_tip: false,
+    inactive_dlg_show_timeout: 5,
+    inactive_dlg_close_timeout: 60,
+  };
   await stockKiosk(platform, { settings });
   await page.clock.install();
   await startKiosk(page, bridge);
@@ -187,7 +218,11 @@ test('no question interrupts a payment, and a guest who has gone leaves nothing'
   expect(await bridge.frames('$02:')).toHaveLength(2);
 });
 
-test('a failed payment finds its way on, also past a printer error and a restart of the bridge', async ({ page, platform, bridge }) => {
+test('a failed payment finds its way on, also past a printer error and a restart of the bridge', async ({
+  page,
+  platform,
+  bridge,
+}) => {
   await stockKiosk(platform, { settings: atOnce });
   await page.clock.install();
   await startKiosk(page, bridge);
@@ -197,7 +232,11 @@ test('a failed payment finds its way on, also past a printer error and a restart
     await orderCola(page);
     await touchTwice(button(page, 'Hier mit Karte'));
     await reply(bridge, '$02:', 1, declined);
-    await expect(payFailed(page).getByRole('button')).toHaveText(['Noch einmal versuchen', 'An der Kasse zahlen', 'Bestellung abbrechen']);
+    await expect(payFailed(page).getByRole('button')).toHaveText([
+      'Noch einmal versuchen',
+      'An der Kasse zahlen',
+      'Bestellung abbrechen',
+    ]);
     await expectFitForFingers(page);
     await press(page, 'An der Kasse zahlen');
     expect(await bridge.waitFor('$07:')).toBe('$07:paymenttype=2;repeat');
@@ -243,10 +282,16 @@ test('a failed payment finds its way on, also past a printer error and a restart
     await expect(page.getByText('Noch ist hier nichts.')).toBeVisible();
   });
 
-  expect((await bridge.frames()).map((frame) => frame.slice(1, 3)).join(' ')).toBe('02 07 02 06 08 02');
+  expect((await bridge.frames()).map((frame) => frame.slice(1, 3)).join(' ')).toBe(
+    '02 07 02 06 08 02',
+  );
 });
 
-test('an order is booked on an operation card, within its limit', async ({ page, platform, bridge }) => {
+test('an order is booked on an operation card, within its limit', async ({
+  page,
+  platform,
+  bridge,
+}) => {
   await stockKiosk(platform, { settings: { use_pager: false } });
   await startKiosk(page, bridge, { pay: 'pay_card=1' });
   let scans = 0;
@@ -294,7 +339,12 @@ test('an order is booked on an operation card, within its limit', async ({ page,
   await press(page, 'Jetzt bestellen', 'Auf Karte buchen');
   await present(cardFrame('901', 0, 3));
 
-  expect(orderOf(await bridge.waitFor('$02:'))).toMatchObject({ paymenttype: 3, cardno: '901', tip: 0, price: 2.2 });
+  expect(orderOf(await bridge.waitFor('$02:'))).toMatchObject({
+    paymenttype: 3,
+    cardno: '901',
+    tip: 0,
+    price: 2.2,
+  });
   await expect(loader(page)).toBeVisible();
   await bridge.send('$05:paymenttype=3;declined');
   await expect(payFailed(page).getByRole('button')).toHaveCount(2);
@@ -304,7 +354,11 @@ test('an order is booked on an operation card, within its limit', async ({ page,
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
-test('a typed coupon leads back to the same place of the menu', async ({ page, platform, bridge }) => {
+test('a typed coupon leads back to the same place of the menu', async ({
+  page,
+  platform,
+  bridge,
+}) => {
   await stockKiosk(platform, { dishes: [...kioskDishes, ...fillers(20)] });
   await startKiosk(page, bridge);
   await beginOrder(page);
@@ -335,7 +389,11 @@ test('a typed coupon leads back to the same place of the menu', async ({ page, p
   expect(await scrollTop(menu)).toBe(0);
 });
 
-test('a coupon is scanned, and the scanner is free for the pager afterwards', async ({ page, platform, bridge }) => {
+test('a coupon is scanned, and the scanner is free for the pager afterwards', async ({
+  page,
+  platform,
+  bridge,
+}) => {
   await stockKiosk(platform, { settings: { scan_coupons: true, request_tip: false } });
   await startKiosk(page, bridge);
   await beginOrder(page);
@@ -360,10 +418,15 @@ test('a coupon is scanned, and the scanner is free for the pager afterwards', as
   await press(page, 'Jetzt bestellen', 'Hier mit Karte');
   await reply(bridge, '$13:', 1, '$14:7');
   expect(orderOf(await bridge.waitFor('$02:'))).toMatchObject({ pagerno: 7, price: 4.4 });
-  expect((await bridge.frames()).map((frame) => frame.slice(1, 3)).join(' ')).toBe('15 80 15 80 15 80 13 02');
+  expect((await bridge.frames()).map((frame) => frame.slice(1, 3)).join(' ')).toBe(
+    '15 80 15 80 15 80 13 02',
+  );
 });
 
-test('a guest at the demo kiosk orders in English, tips, and reads the order number', async ({ page, bridge }) => {
+test('a guest at the demo kiosk orders in English, tips, and reads the order number', async ({
+  page,
+  bridge,
+}) => {
   await bridge.answerByItself(750);
   await page.clock.install({ time: new Date('2030-01-07T12:00:00+01:00') });
   await startKiosk(page, bridge);

@@ -1,6 +1,15 @@
 import { Dialog, DialogRef } from '@angular/cdk/dialog';
 import { provideLocationMocks } from '@angular/common/testing';
-import { ApplicationRef, Binding, Component, createComponent, EnvironmentInjector, Injector, Provider, Type } from '@angular/core';
+import {
+  ApplicationRef,
+  Binding,
+  Component,
+  createComponent,
+  EnvironmentInjector,
+  Injector,
+  Provider,
+  Type,
+} from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import type { Caller } from '../../platform/api/endpoint';
@@ -255,7 +264,10 @@ export class TestKiosk {
         { provide: KioskLanguages, useExisting: SOTLanguageService },
         { provide: KIOSK_DIALOGS, useValue: dialogKinds },
         { provide: ErrorNotice, useValue: {} },
-        { provide: IconCacheService, useValue: { getSVG: async () => document.createElement('svg') } },
+        {
+          provide: IconCacheService,
+          useValue: { getSVG: async () => document.createElement('svg') },
+        },
       ],
     });
     TestBed.inject(CoreLogService).errorLogReceived.subscribe((line) => this.errors.push(line));
@@ -281,7 +293,10 @@ export class TestKiosk {
   }
 
   /** Draws a screen or dialog apart from the router. Buttons are touched by their name. */
-  draw(component: Type<unknown>, { providers = [], bindings }: { providers?: Provider[]; bindings?: Binding[] } = {}) {
+  draw(
+    component: Type<unknown>,
+    { providers = [], bindings }: { providers?: Provider[]; bindings?: Binding[] } = {},
+  ) {
     const view = createComponent(component, {
       environmentInjector: TestBed.inject(EnvironmentInjector),
       elementInjector: Injector.create({ providers }),
@@ -291,13 +306,17 @@ export class TestKiosk {
     TestBed.tick();
     const all = (selector: string) => {
       TestBed.tick();
-      return Array.from((view.location.nativeElement as Element).querySelectorAll<HTMLElement>(selector));
+      return Array.from(
+        (view.location.nativeElement as Element).querySelectorAll<HTMLElement>(selector),
+      );
     };
     const textOf = ({ textContent }: Element) => textContent.replace(/\s+/g, ' ').trim();
     return {
       texts: (selector: string) => all(selector).map(textOf),
       touch: (name: string) =>
-        all('button').find((button) => (button.getAttribute('aria-label') ?? textOf(button)) === name)!.click(),
+        all('button')
+          .find((button) => (button.getAttribute('aria-label') ?? textOf(button)) === name)!
+          .click(),
       destroy: () => view.destroy(),
     };
   }

@@ -11,7 +11,11 @@ import { CountDown, CountdownStatus } from './count-down.component';
   host: { class: 'sot-dialog' },
   template: `
     <header>
-      <sot-countdown [countdown_sec]="timeout" [controls]="false" (statusChanged)="countdownStatusChanged($event)" />
+      <sot-countdown
+        [countdown_sec]="timeout"
+        [controls]="false"
+        (statusChanged)="countdownStatusChanged($event)"
+      />
       <h2 [id]="titleId" langkey="dialog_still_there"></h2>
     </header>
     <footer class="sot-buttons">

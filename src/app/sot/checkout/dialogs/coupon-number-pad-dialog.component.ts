@@ -30,7 +30,12 @@ import { KeyFieldComponent } from './key-field.component';
         <span class="btn-icon" inlineSVG="sot/close.svg"></span>
         <span langkey="button_cancel"></span>
       </button>
-      <button type="button" class="btn action" [class.disabled]="!validateLength()" (click)="submit()">
+      <button
+        type="button"
+        class="btn action"
+        [class.disabled]="!validateLength()"
+        (click)="submit()"
+      >
         <span langkey="button_continue"></span>
         <span class="btn-icon" inlineSVG="sot/forward.svg"></span>
       </button>

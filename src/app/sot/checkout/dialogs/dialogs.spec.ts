@@ -35,7 +35,11 @@ describe('a message', () => {
     [-1, []],
     [{ langkey: 'ok' }, []],
   ])('with the default button %o', (default_button, highlighted) => {
-    const { texts } = show(SimpleMessageDialogComponent, { langkey: 'ok', buttons, default_button });
+    const { texts } = show(SimpleMessageDialogComponent, {
+      langkey: 'ok',
+      buttons,
+      default_button,
+    });
     expect(texts('.action:not(.clear)')).toEqual(highlighted);
   });
 
@@ -61,7 +65,9 @@ it.each([
 describe('a countdown', () => {
   function count() {
     const reports: string[] = [];
-    const view = kiosk.draw(CountDown, { bindings: [outputBinding<string>('statusChanged', (status) => reports.push(status))] });
+    const view = kiosk.draw(CountDown, {
+      bindings: [outputBinding<string>('statusChanged', (status) => reports.push(status))],
+    });
     return { ...view, reports };
   }
 

@@ -13,8 +13,18 @@ import { KeyFieldComponent } from './key-field.component';
   host: { class: 'sot-dialog' },
   template: `
     <header><h2 [id]="titleId" langkey="dialog_callsystem_enter"></h2></header>
-    <sot-key-field [entry]="pagerstring()" [length]="pagerlength" (typed)="addNumber($event)" (erased)="removeLast()">
-      <button type="button" class="btn action" [attr.aria-label]="'ok' | sotText" (click)="submit()">
+    <sot-key-field
+      [entry]="pagerstring()"
+      [length]="pagerlength"
+      (typed)="addNumber($event)"
+      (erased)="removeLast()"
+    >
+      <button
+        type="button"
+        class="btn action"
+        [attr.aria-label]="'ok' | sotText"
+        (click)="submit()"
+      >
         <span inlineSVG="sot/done.svg"></span>
       </button>
     </sot-key-field>

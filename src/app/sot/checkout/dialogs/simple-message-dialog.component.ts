@@ -11,7 +11,9 @@ import { dialogTitleId, SimpleMessageDialogData } from '../../service/kiosk-dial
   template: `
     <header>
       <svg class="box-icon sot-drawing" viewBox="0 0 64 64" aria-hidden="true">
-        <path d="M28.5 9 5 50a4 4 0 0 0 3.5 6h47a4 4 0 0 0 3.5-6L35.5 9a4 4 0 0 0-7 0ZM32 25v12m0 9v.5" />
+        <path
+          d="M28.5 9 5 50a4 4 0 0 0 3.5 6h47a4 4 0 0 0 3.5-6L35.5 9a4 4 0 0 0-7 0ZM32 25v12m0 9v.5"
+        />
       </svg>
       <div [id]="titleId">
         @for (key of texts; track $index) {
@@ -22,7 +24,12 @@ import { dialogTitleId, SimpleMessageDialogData } from '../../service/kiosk-dial
     @if (buttons.length) {
       <footer class="sot-buttons" [class.in_column]="!buttons_in_row">
         @for (button of buttons; track $index) {
-          <button type="button" class="btn" [class]="button.style" (click)="button.onClick?.(dialogRef)">
+          <button
+            type="button"
+            class="btn"
+            [class]="button.style"
+            (click)="button.onClick?.(dialogRef)"
+          >
             <span [langkey]="button.langkey"></span>
           </button>
         }

@@ -21,7 +21,13 @@ import { SOTPricePipe } from '../../service/sot-price.pipe';
     <div class="sot-buttons choices">
       @for (percent of [5, 10, 15]; track percent) {
         @let isChosen = percent === tipping_percent();
-        <button type="button" class="btn clear" [class.action]="isChosen" [attr.aria-pressed]="isChosen" (click)="setTipping(percent)">
+        <button
+          type="button"
+          class="btn clear"
+          [class.action]="isChosen"
+          [attr.aria-pressed]="isChosen"
+          (click)="setTipping(percent)"
+        >
           {{ percent }}%
         </button>
       }
@@ -87,8 +93,12 @@ export class TipDialogComponent {
   protected readonly titleId = dialogTitleId(this.dialogRef);
   protected readonly basketprice = inject<TipDialogData>(DIALOG_DATA).basketprice;
   protected readonly tipping_percent = signal(0);
-  protected readonly tipAmount = computed(() => tipAmount(this.basketprice, this.tipping_percent()));
-  protected readonly totalPrice = computed(() => CoreUtils.moneyRound(this.basketprice + this.tipAmount()));
+  protected readonly tipAmount = computed(() =>
+    tipAmount(this.basketprice, this.tipping_percent()),
+  );
+  protected readonly totalPrice = computed(() =>
+    CoreUtils.moneyRound(this.basketprice + this.tipAmount()),
+  );
 
   protected setTipping(percent: number): void {
     this.tipping_percent.set(percent);

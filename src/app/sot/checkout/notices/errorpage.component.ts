@@ -10,7 +10,9 @@ import { InlineSVGDirective } from '../../../core/icons/inline-svg.directive';
   template: `
     <span class="logo" inlineSVG="sot/TessaroLogo.svg"></span>
     <div class="box" role="alert">
-      <h1 lang="de">Leider ist ein Fehler aufgetreten, weshalb das SOT nicht gestartet werden konnte.</h1>
+      <h1 lang="de">
+        Leider ist ein Fehler aufgetreten, weshalb das SOT nicht gestartet werden konnte.
+      </h1>
       <p lang="en">Unfortunately an error occurred which is why the SOT could not be started.</p>
       <svg class="icon sot-drawing" viewBox="0 0 64 64" aria-hidden="true">
         <circle class="drawn" cx="32" cy="32" r="28" pathLength="1" />

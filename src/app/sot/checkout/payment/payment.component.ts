@@ -12,7 +12,13 @@ import { leaveOnReset, ReturnToStartComponent } from './return-to-start.componen
 /** Says where to pay. An order that is paid at the point of sale also ends here. */
 @Component({
   selector: 'sot-payment',
-  imports: [CoreImageDirective, InstructionComponent, LangKeyDirective, ReturnToStartComponent, SOTStepperComponent],
+  imports: [
+    CoreImageDirective,
+    InstructionComponent,
+    LangKeyDirective,
+    ReturnToStartComponent,
+    SOTStepperComponent,
+  ],
   host: { class: 'sot-screen' },
   template: `
     <sot-stepper activeStep="payment" />

@@ -17,7 +17,18 @@ import { RecommendationsComponent } from './recommendations.component';
 /** Where the guest looks the basket over and chooses how to pay. */
 @Component({
   selector: 'sot-checkout',
-  imports: [BackButtonComponent, BasketLineComponent, CoreImageDirective, InlineSVGDirective, LangKeyDirective, ProcessCardComponent, RecommendationsComponent, SOTPricePipe, SOTScrollerComponent, SOTStepperComponent],
+  imports: [
+    BackButtonComponent,
+    BasketLineComponent,
+    CoreImageDirective,
+    InlineSVGDirective,
+    LangKeyDirective,
+    ProcessCardComponent,
+    RecommendationsComponent,
+    SOTPricePipe,
+    SOTScrollerComponent,
+    SOTStepperComponent,
+  ],
   host: { class: 'sot-columns', '[class.has_recs]': 'show_recommendations()' },
   templateUrl: './checkout.component.html',
   styleUrl: './checkout.component.scss',

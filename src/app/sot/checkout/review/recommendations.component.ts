@@ -20,19 +20,41 @@ const RECOMMENDATIONS_AUTO_SCROLL_INTERVAL = 5;
   template: `
     <div class="head">
       <h2 langkey="order_recommendation"></h2>
-      <button type="button" class="sot-sign" [class.hide]="!has_prev_recomendation_page()" [attr.aria-label]="controlName('previous')" (click)="showPrevRecommendations()">
+      <button
+        type="button"
+        class="sot-sign"
+        [class.hide]="!has_prev_recomendation_page()"
+        [attr.aria-label]="controlName('previous')"
+        (click)="showPrevRecommendations()"
+      >
         <span inlineSVG="sot/backward.svg"></span>
       </button>
-      <button type="button" class="sot-sign" [class.hide]="!has_next_recomendation_page()" [attr.aria-label]="controlName('next')" (click)="showNextRecommendations()">
+      <button
+        type="button"
+        class="sot-sign"
+        [class.hide]="!has_next_recomendation_page()"
+        [attr.aria-label]="controlName('next')"
+        (click)="showNextRecommendations()"
+      >
         <span inlineSVG="sot/forward.svg"></span>
       </button>
-      <button type="button" hidden [attr.aria-label]="'button_cancel' | sotText" (click)="closed.emit()">
+      <button
+        type="button"
+        hidden
+        [attr.aria-label]="'button_cancel' | sotText"
+        (click)="closed.emit()"
+      >
         <span inlineSVG="sot/close.svg"></span>
       </button>
     </div>
     <div class="dishes">
       @for (product of getRecommendationsForSite(); track product) {
-        <article sot-dish [product]="product" [price]="product.priceWithExtras" (opened)="opened.emit(product)"></article>
+        <article
+          sot-dish
+          [product]="product"
+          [price]="product.priceWithExtras"
+          (opened)="opened.emit(product)"
+        ></article>
       }
     </div>
   `,
@@ -79,7 +101,9 @@ export class RecommendationsComponent {
 
   protected readonly controlName = controlName;
   protected readonly has_prev_recomendation_page = computed(() => this.page() > 0);
-  protected readonly has_next_recomendation_page = computed(() => this.page() < this.max_recomendation_page());
+  protected readonly has_next_recomendation_page = computed(
+    () => this.page() < this.max_recomendation_page(),
+  );
   protected readonly getRecommendationsForSite = computed(() => {
     const first = this.page() * RECOMMENDATIONS_PER_SITE;
     return this.recommendations().slice(first, first + RECOMMENDATIONS_PER_SITE);

@@ -27,7 +27,9 @@ import { injectScan } from './scan';
 export class CardScanComponent {
   private readonly sot = inject(SOTService);
   private readonly last_card = this.sot.currentCard;
-  private readonly scan = injectScan('card', this.sot.evScanCardDone, (isRead) => this.cardScanned(isRead));
+  private readonly scan = injectScan('card', this.sot.evScanCardDone, (isRead) =>
+    this.cardScanned(isRead),
+  );
 
   protected back(): void {
     const { sot } = this;

@@ -26,7 +26,9 @@ import { injectScan } from './scan';
 })
 export class CouponScanComponent {
   private readonly sot = inject(SOTService);
-  private readonly scan = injectScan('coupon', this.sot.evScanCouponDone, (code) => this.couponScanned(code));
+  private readonly scan = injectScan('coupon', this.sot.evScanCouponDone, (code) =>
+    this.couponScanned(code),
+  );
 
   protected openManualCouponInput(): void {
     this.scan.giveWayTo(() => this._RetryAddManualCoupon());
@@ -62,7 +64,10 @@ export class CouponScanComponent {
       } else if (result === 'error') {
         giveUp();
       } else {
-        const openNotice = result === 'code_not_valid' ? sot.OpenCouponCouldNotBeReadDialog : sot.openCouponArticleNotAvailable;
+        const openNotice =
+          result === 'code_not_valid'
+            ? sot.OpenCouponCouldNotBeReadDialog
+            : sot.openCouponArticleNotAvailable;
         if (!openNotice((again) => (again ? retry() : giveUp()))) {
           this.scan.ask();
         }

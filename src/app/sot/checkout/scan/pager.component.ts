@@ -28,12 +28,16 @@ import { injectScan } from './scan';
 })
 export class PagerComponent {
   private readonly sot = inject(SOTService);
-  private readonly scan = injectScan('pager', this.sot.evScanPagerDone, (isRead) => this.pagerScanned(isRead));
+  private readonly scan = injectScan('pager', this.sot.evScanPagerDone, (isRead) =>
+    this.pagerScanned(isRead),
+  );
 
   protected openManualPagerInput(): void {
     const { scan, sot } = this;
     // A typed number arrives like a scanned one.
-    scan.giveWayTo(() => scan.askAfter((ask) => sot.OpenManualPagerInput((isEntered) => isEntered || ask())));
+    scan.giveWayTo(() =>
+      scan.askAfter((ask) => sot.OpenManualPagerInput((isEntered) => isEntered || ask())),
+    );
   }
 
   protected back(): void {

@@ -68,6 +68,11 @@ describe('giving up on a wrong coupon', () => {
     await kiosk.touch('coupons_enter_new_code');
     await kiosk.answer('9998');
     await kiosk.touch('coupons_cancel');
-    expect([kiosk.screen, ...kiosk.sent()]).toEqual(['coupon', '$15:raw_scan', '$80:cancel', '$15:raw_scan']);
+    expect([kiosk.screen, ...kiosk.sent()]).toEqual([
+      'coupon',
+      '$15:raw_scan',
+      '$80:cancel',
+      '$15:raw_scan',
+    ]);
   });
 });

@@ -5,7 +5,11 @@ import { ScanKind } from '../../service/kiosk-scans';
 import { SOTService } from '../../service/sot.service';
 
 /** The scan that a page waits for: asked for when the page opens, and stopped when it is left. */
-export function injectScan<Result>(kind: ScanKind, results: Observable<Result>, take: (result: Result) => void) {
+export function injectScan<Result>(
+  kind: ScanKind,
+  results: Observable<Result>,
+  take: (result: Result) => void,
+) {
   const sot = inject(SOTService);
   const page = inject(DestroyRef);
   const request = {

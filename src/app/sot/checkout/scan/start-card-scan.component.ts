@@ -54,7 +54,9 @@ import { injectScan } from './scan';
 })
 export class StartCardScanComponent {
   private readonly sot = inject(SOTService);
-  private readonly scan = injectScan('card', this.sot.evScanCardDone, (isRead) => this.cardScanned(isRead));
+  private readonly scan = injectScan('card', this.sot.evScanCardDone, (isRead) =>
+    this.cardScanned(isRead),
+  );
 
   protected readonly settings = this.sot.GetSettings();
 

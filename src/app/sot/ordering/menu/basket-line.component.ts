@@ -23,14 +23,14 @@ import { SOTAmountComponent } from '../widgets/sot-amount.component';
     <footer>
       <sot-amount [amount]="line().count" (amountChange)="setProductAmount($event)" />
       @if (canEdit()) {
-      <button
-        type="button"
-        class="sot-sign"
-        [attr.aria-label]="controlName('edit')"
-        (click)="edited.emit()"
-      >
-        <span inlineSVG="sot/edit.svg"></span>
-      </button>
+        <button
+          type="button"
+          class="sot-sign"
+          [attr.aria-label]="controlName('edit')"
+          (click)="edited.emit()"
+        >
+          <span inlineSVG="sot/edit.svg"></span>
+        </button>
       }
       <button
         type="button"
