@@ -2,6 +2,13 @@ import type { Page } from '@playwright/test';
 import jsQR from 'jsqr';
 import sharp from 'sharp';
 import { expectAccessible } from './fixtures/accessibility.ts';
+import {
+  expectThanks,
+  fridayNoon,
+  passBasket,
+  passCustomerData,
+  payOutside,
+} from './fixtures/ordering.ts';
 import { acceptCookies, signIn } from './fixtures/steps.ts';
 import { expect, test, type Platform } from './fixtures/test.ts';
 
@@ -173,4 +180,27 @@ test("a guest redeems a coupon on a phone; members' coupons ask for a sign-in", 
   const calls = async () =>
     JSON.stringify((await (await request.get(`${platform.address}control/device`)).json()).calls);
   await expect.poll(calls).toMatch(/setBrightness[^}]*0\.85.*setBrightness[^}]*-1/);
+});
+
+test('a customer creates a voucher and charges it', async ({ page, platform }) => {
+  await page.clock.setFixedTime(fridayNoon);
+  await arriveAsCustomer(page, platform, { telephone_mobile: '+491713920040' });
+  await page.goto('app/#/vouchercredit');
+  await expectAccessible(page);
+  await page.getByRole('button', { name: /Guthaben aufladen/ }).click();
+  await page.getByRole('button', { name: 'Code erstellen' }).click();
+  await page.getByRole('textbox', { name: /Wunschbetrag/ }).fill('30');
+  await page.getByRole('button', { name: 'In den Warenkorb' }).click();
+  await page
+    .locator('main-nav')
+    .getByRole('button', { name: /^Warenkorb/ })
+    .click();
+  await expect(page.locator('qd-basket')).toContainText('Aufladung Guthaben');
+  await passBasket(page);
+  await passCustomerData(page, {});
+  await payOutside(page);
+  await expectThanks(page);
+
+  await page.goto('app/#/webvoucherdetail');
+  await expect(page.locator('.amounts p')).toHaveText([/Guthaben: 30,00\s€/]);
 });

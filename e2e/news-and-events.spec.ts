@@ -47,6 +47,49 @@ test('a tile leads to its news item, and all news are within reach', async ({ pa
   await expectAccessible(page);
 });
 
+test('a customer likes and rates news; a guest is asked to sign in', async ({ page, platform }) => {
+  await platform.records(0, articles(6), { replace: true });
+  await page.goto('app/#/news');
+  await acceptCookies(page);
+  const heart = page.locator('#scrollTargetId-5').getByRole('button', { name: 'Favorit' });
+  await heart.click();
+  await expect(page.getByText('Nur für Brivola Mitglieder!')).toBeVisible();
+  await expect(page).toHaveURL(/#\/news$/);
+  await page.getByRole('dialog').getByRole('button', { name: 'Anmelden' }).click();
+  await expect(page.getByText('Du bist bereits registriert?')).toBeVisible();
+  await page.getByRole('textbox', { name: 'E-Mail' }).fill('jonas@brivola.example');
+  await page.getByRole('textbox', { name: 'Passwort' }).fill('lecker123');
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(/#\/news$/);
+
+  await platform.answer('like/SetLike', { status: 400, body: { code: 400 } });
+  await heart.click();
+  await expect(page.getByText('Fehlgeschlagen')).toBeVisible();
+  await expect(heart).toHaveAttribute('aria-pressed', 'false');
+  await heart.click();
+  await expect
+    .poll(async () => (await platform.requests('like/SetLike')).at(-1))
+    .toMatchObject({ status: 200, body: { content_type: 0, content_id: 5, like: true } });
+
+  await page.getByRole('link', { name: 'Beitrag 5' }).click();
+  await expect(page.locator('newsdetail .date')).toHaveText(/05\.01\.\s*2026/);
+  await expect(page.locator('newsdetail section br')).toHaveCount(1);
+  await expect(page.getByRole('button', { name: 'Favorit' })).toHaveAttribute(
+    'aria-pressed',
+    'true',
+  );
+  await page.getByRole('button', { name: 'Bewertung' }).click();
+  await page.getByRole('dialog').locator('qd-stars label').nth(3).click();
+  await page.getByRole('button', { name: 'Absenden' }).click();
+  await expect(page.locator('newsdetail').getByRole('img', { name: '4 / 5' })).toBeVisible();
+  await expectAccessible(page);
+  expect(await page.title()).not.toBe('1');
+
+  await page.goto('app/#/userlike');
+  await page.locator('main').getByText('News', { exact: true }).click();
+  await expect(page.locator('.news-button')).toHaveText([/Beitrag 5/]);
+});
+
 test('an event counts down to its start', async ({ page, platform }) => {
   const event = (id: number, date_ymd: number, values = {}) =>
     article(id, {

@@ -62,7 +62,7 @@ function payment<Data>(
     data_json: asJson(data),
   });
   return endpoint(body, ({ order, ih_data, device, return_url, data_json }, caller) => {
-    if (return_url !== (device === 'browser' ? new URL(caller.home).origin : '')) {
+    if (return_url !== (device === 'browser' ? caller.origin : '')) {
       throw new Refusal(400, 'Browsers return to where the app is served, phones by a link');
     }
     const bill = billOf(order, ih_data, caller);

@@ -9,13 +9,15 @@ export class Caller {
   readonly platform: Platform;
   /** Address under which the caller reaches the platform; ends with a slash. */
   readonly home: string;
-  /** The path of the page that asks. */
+  /** The origin and the path of the page that asks. */
+  readonly origin: string;
   readonly page: string;
   private readonly signIn?: SignIn;
 
   constructor({ platform, request, url }: Exchange) {
     this.platform = platform;
     this.home = new URL('/', url).href;
+    this.origin = request.headers.origin ?? url.origin;
     this.page = URL.parse(request.headers.referer ?? '')?.pathname ?? '';
     this.signIn = platform.signIns.of(request.headers.authorization);
   }

@@ -6,7 +6,7 @@ interface CheckoutFiles {
   google_script: { src: string };
 }
 
-/** Empty addresses: a company that takes payments in the browser sets them in `company.ts`. */
+/** Empty addresses: a company that takes payments in the browser sets them in its `settings.ts`. */
 const noCheckoutFiles: CheckoutFiles = {
   style: { href: '', integrity: '', crossorigin: 'anonymous' },
   script: { src: '', integrity: '', crossorigin: 'anonymous' },
