@@ -1,6 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { map } from 'rxjs';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { SwipeDirective } from '../../core/views/swipe.directive';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
@@ -10,7 +8,7 @@ import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { ResultFrameComponent } from '../../webshop/result/result-frame.component';
-import { injectNicknameControl, prefillNickname } from './nickname';
+import { injectNicknameControl, prefillNickname, validityOf } from './nickname';
 import { NicknameFieldComponent } from './nickname-field.component';
 import { TableCodeScreen } from './table-code';
 
@@ -53,9 +51,7 @@ export class inHouseUserNameRequestComponent extends TableCodeScreen {
   protected readonly inputFormControl = injectNicknameControl();
   /** A customer without a name here is called by the account's. */
   protected readonly isLogin = inject(UserHelperService).IsRegistered;
-  protected readonly isValid = toSignal(
-    this.inputFormControl.statusChanges.pipe(map((status) => status === 'VALID')),
-  );
+  protected readonly isValid = validityOf(this.inputFormControl);
 
   constructor() {
     super();

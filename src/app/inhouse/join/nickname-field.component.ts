@@ -7,37 +7,45 @@ import { IosHelperService } from '../../core/views/ios-helper.service';
 import { ErrorValidationComponent } from '../../core/widgets/error-validation.component';
 
 /** In the order in which they are shown. */
-const messages = [
+const messagesWith = (forbiddenName: string, required: string) => [
   ['minlength', 'phGroupOrder_Input_Validate_Length'],
-  ['forbiddenName', 'phGroupOrder_Input_Validate_Forbbiden_UserName'],
-  ['required', 'phGroupOrder_Input_Validate_Name'],
+  ['forbiddenName', forbiddenName],
+  ['required', required],
   ['pattern', 'phGroupOrder_Input_Validate_Characters'],
 ];
+
+const messages = {
+  nickname: messagesWith(
+    'phGroupOrder_Input_Validate_Forbbiden_UserName',
+    'phGroupOrder_Input_Validate_Name',
+  ),
+  group: messagesWith('phGroupOrder_Input_Validate_Forbbiden', 'phGroupOrder_Input_Validate_Empty'),
+};
 
 function brokenRules(control: FormControl<string>): string[] {
   return control.touched ? Object.keys(control.errors ?? {}) : [];
 }
 
-/** The name by which the table knows a guest. What is wrong with it shows while it is typed. */
+/** The name by which the table knows a guest or a group. What is wrong with it shows while it is typed. */
 @Component({
   selector: 'qd-nicknamefield',
   imports: [ErrorValidationComponent, ReactiveFormsModule],
   host: { class: 'qd-input-wrapper' },
   template: `
-    <label class="qd-input-label" for="nickname">{{ language.value(placeholder()) }}</label>
+    <label class="qd-input-label" [for]="kind()">{{ language.value(placeholder()) }}</label>
     <input
-      id="nickname"
+      [id]="kind()"
       class="qd-input-text"
-      autocomplete="given-name"
-      aria-describedby="nickname-messages"
+      [autocomplete]="kind() === 'group' ? 'off' : 'given-name'"
+      [attr.aria-describedby]="kind() + '-messages'"
       [attr.aria-invalid]="broken().length > 0"
       [placeholder]="language.value(placeholder())"
       [formControl]="control()"
       (input)="control().markAsTouched()"
       (blur)="iosHelper.setWebviewAfterBlur()"
     />
-    <div id="nickname-messages">
-      @for (message of messages; track $index) {
+    <div [id]="kind() + '-messages'">
+      @for (message of messages[kind()]; track $index) {
         <qd-errorvalidation
           [controlValidation]="broken().includes(message[0])"
           [errorMessage]="message[1]"
@@ -64,6 +72,7 @@ export class NicknameFieldComponent {
   protected readonly messages = messages;
 
   readonly control = input.required<FormControl<string>>();
+  readonly kind = input<keyof typeof messages>('nickname');
   /** A text key. */
   readonly placeholder = input('phInHouse_UseName_Request_InputPh');
 

@@ -1,5 +1,7 @@
-import { inject } from '@angular/core';
+import { inject, Signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { AsyncValidatorFn, FormControl, Validators } from '@angular/forms';
+import { map } from 'rxjs';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { UserProfileService } from '../../store/user/user-profile.service';
@@ -14,10 +16,19 @@ export const nicknameRules = [
 
 const plain = (name: string) => name.toUpperCase().trim();
 
+/** By the list of the settings, since a name is checked at every key. */
+const plainLists = new WeakMap<readonly string[], string[]>();
+
+function wordsOf(blacklist: readonly string[]): string[] {
+  const words = plainLists.get(blacklist) ?? blacklist.map(plain).filter(Boolean);
+  plainLists.set(blacklist, words);
+  return words;
+}
+
 /** A name is refused when it is blank or holds a word of the list, in any case. */
 export function isNameAllowed(name: string, blacklist: readonly string[] = []): boolean {
   const candidate = plain(name);
-  return !!candidate && !blacklist.map(plain).some((word) => word && candidate.includes(word));
+  return !!candidate && !wordsOf(blacklist).some((word) => candidate.includes(word));
 }
 
 /** Without the list a name passes; the table can still refuse it. */
@@ -41,6 +52,12 @@ export function injectNicknameControl(): FormControl<string> {
     validators: nicknameRules,
     asyncValidators: frobiddenNameValidator(),
   });
+}
+
+/** False also while the name is being checked. Needs an injection context. */
+export function validityOf(control: FormControl<string>): Signal<boolean> {
+  const isValid = control.statusChanges.pipe(map((status) => status === 'VALID'));
+  return toSignal(isValid, { initialValue: control.valid });
 }
 
 /** Proposes a customer's first name, unless the guest was faster. Needs an injection context. */

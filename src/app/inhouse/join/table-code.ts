@@ -1,5 +1,5 @@
 import { Directive, inject, OnInit } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavigationBehaviorOptions, Router } from '@angular/router';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { keptSignal } from '../../shell/routing/kept-signal';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
@@ -26,8 +26,8 @@ export abstract class TableCodeScreen implements OnInit {
     }
   }
 
-  protected handOver(page: string): void {
+  protected handOver(page: string, options?: NavigationBehaviorOptions): void {
     this.routerHelper.setRouteTargetDataByKey('tablecode', this.tableQrCode());
-    void this.router.navigateByUrl(page);
+    void this.router.navigateByUrl(page, options);
   }
 }

@@ -1,5 +1,6 @@
 import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import { BehaviorSubject, distinctUntilChanged } from 'rxjs';
 import { CoreLogService } from '../../core/log/core-log.service';
 import type { WarningData } from '../../dialogs/generic/warning-dialog.component';
@@ -22,6 +23,7 @@ const noConnection: WarningData = {
 export class InHauseServiceSelectorService {
   private readonly log = inject(CoreLogService);
   private readonly page = inject(DestroyRef);
+  private readonly router = inject(Router);
   private readonly inHouseOrder = inject(InHouseOrderService);
   private readonly sheets = inject(TableSheets);
   private readonly tableSettings = inject(TableSettings);
@@ -82,6 +84,10 @@ export class InHauseServiceSelectorService {
         this.sheets.warn(noConnection);
       }
       await this.inHouseOrder.leaveTable(false);
+      // Outside the table's service there was nothing to leave.
+      if (!this.page.destroyed) {
+        await this.router.navigateByUrl('/');
+      }
     }
   }
 

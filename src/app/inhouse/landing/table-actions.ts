@@ -44,9 +44,9 @@ export class TableActions {
   }
 
   /** What was not ordered yet is given up first, if the guest agrees. */
-  async navigateToPayment(isPossible: boolean): Promise<void> {
+  async navigateToPayment(isPossible: boolean, whyNot = nothingToPay.description): Promise<void> {
     if (!isPossible) {
-      await this.ask(nothingToPay);
+      await this.ask({ ...nothingToPay, description: whyNot });
       return;
     }
     if (this.webshop.getShippingCartItems().length > 0) {

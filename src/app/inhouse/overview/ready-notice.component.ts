@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, from, of, switchMap } from 'rxjs';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
@@ -83,6 +83,9 @@ export class ReadyNoticeComponent {
   private readonly inHouseOrder = inject(InHouseOrderService);
   protected readonly language = inject(CoreLanguageService);
 
+  /** The key of what the sheet for a new number says. */
+  readonly changeText = input('phInHouse_SMS_Notification');
+
   protected readonly useTolvin = signal(false);
   /** A new record with every read of the table, after which the number is asked for again. */
   protected readonly customer = computed(() => {
@@ -98,9 +101,7 @@ export class ReadyNoticeComponent {
     { initialValue: '' },
   );
   protected readonly label = computed(() =>
-    fill(this.language.value(texts[this.notificationTyp()] ?? 'phInHouse_No_Notification'), {
-      phoneNumber: emphasized(this.userPhoneNumber()),
-    }),
+    this.withNumber(texts[this.notificationTyp()] ?? 'phInHouse_No_Notification'),
   );
 
   constructor() {
@@ -125,12 +126,17 @@ export class ReadyNoticeComponent {
     await this.actions.ask(changeFailed);
   }
 
+  private withNumber(key: string): string {
+    return fill(this.language.value(key), { phoneNumber: emphasized(this.userPhoneNumber()) });
+  }
+
   private askForNumber(): Promise<string | undefined> {
+    const description = this.withNumber(this.changeText());
     return this.bottomSheet.ask<ChangePhoneNumberData, string>(
       import('../../dialogs/phone/change-phone-number-dialog.component').then(
         (file) => file.ChangePhoneNumberDialogComponent,
       ),
-      { autoFocus: false, data: { title: 'phChangePhoneNumber_Title', description: this.label() } },
+      { autoFocus: false, data: { title: 'phChangePhoneNumber_Title', description } },
     );
   }
 

@@ -388,8 +388,8 @@ export class InHouseOrderService implements OrderTable {
   }
 
   /** The number that is registered for messages. */
-  async GetNotificationInfo(): Promise<string> {
-    return (await this.hub.ask('GetNotificationInfo')).info ?? '';
+  GetNotificationInfo(): Promise<string> {
+    return this.notices.GetNotificationInfo();
   }
 
   async ItemsNoticed(items: readonly number[]): Promise<boolean> {

@@ -15,6 +15,15 @@ function bytesOf(base64url: string): Uint8Array<ArrayBuffer> {
 export class ReadyNotices {
   private readonly log = inject(CoreLogService);
   private readonly hub = inject(TableHub);
+  private numberRead?: Promise<string>;
+
+  /** Screens ask at every change of the table, and share the call that is on its way. */
+  GetNotificationInfo(): Promise<string> {
+    return (this.numberRead ??= this.hub
+      .ask('GetNotificationInfo')
+      .then(({ info }) => info ?? '')
+      .finally(() => (this.numberRead = undefined)));
+  }
 
   /** Whether the hub took the registration. Only that of a number rejects when the hub is gone. */
   async setNotification(kind: 'SMS' | 'Push', data?: string | null): Promise<boolean> {

@@ -22,6 +22,12 @@ export const invalidCode: WarningData = {
   btnLabel: 'phInHouse_NoQRCode_Warning_Button_Text',
 };
 
+export const locationClosed: WarningData = {
+  title: 'phGroupOrder_LocationClosed_Title',
+  content: 'phGroupOrder_LocationClosed_SubText',
+  btnLabel: 'phGlobal_Continue',
+};
+
 /** What the guest is told about table and connection. Loaded with the table: it is needed offline. */
 @Service()
 export class TableSheets {
@@ -49,12 +55,7 @@ export class TableSheets {
   }
 
   OpenWarningLocationClosed(): void {
-    const data = {
-      title: 'phGroupOrder_LocationClosed_Title',
-      content: 'phGroupOrder_LocationClosed_SubText',
-      btnLabel: 'phGlobal_Continue',
-    };
-    this.warn(data, (goesOn) => goesOn && this.goHome());
+    this.warn(locationClosed, (goesOn) => goesOn && this.goHome());
   }
 
   OpenWarningLostConnection(): void {

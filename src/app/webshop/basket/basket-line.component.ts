@@ -9,16 +9,14 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { lightFormat } from 'date-fns/lightFormat';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
-import { fillPlain } from '../../core/markup/fill';
-import { CoreUtils } from '../../core/utilities/core-utils';
 import { IosHelperService } from '../../core/views/ios-helper.service';
 import { AmountComponent } from '../../core/widgets/amount.component';
 import type { MenuCourse } from '../../store/models/webshop-settings';
 import { WebshopService } from '../order/webshop.service';
-import { extrasText, MaxItemCount } from '../rules/basket-item';
+import { MaxItemCount } from '../rules/basket-item';
+import { lineDetails } from './basket-view-models';
 import type { BasketLineViewModel } from './basket.service';
 
 /** One line: what it is, how many, what it costs, and what the kitchen is to know. */
@@ -46,22 +44,15 @@ export class BasketLineComponent {
     () => this.draft() !== undefined || !!this.item().comment,
   );
 
-  /** "24.12.2026 · inkl. 2,00 € Pfand · Käse, 2x Schinken" */
   protected readonly details = computed(() => {
-    const { valid_date, deposit, count, variable_price, product_extras } = this.item();
+    const { valid_date, deposit, count, variable_price, product_extras: extras } = this.item();
     const { webshop } = this;
-    return [
-      valid_date && lightFormat(CoreUtils.GetMomentFromInt(valid_date), 'dd.MM.yyyy'),
-      deposit > 0 &&
-        fillPlain(this.language.value('phWebshop_Shippingcart_IncludeDeposit_BASE'), {
-          deposit: webshop.formatCurrency(deposit * count),
-        }),
-      (variable_price > 0 || !webshop.allowBasketModification) &&
-        webshop.formatCurrency(variable_price),
-      extrasText(product_extras),
-    ]
-      .filter(Boolean)
-      .join(' · ');
+    return lineDetails(
+      this.language,
+      (amount) => webshop.formatCurrency(amount),
+      { valid_date, deposit, count, extras },
+      variable_price > 0 || !webshop.allowBasketModification ? variable_price : undefined,
+    );
   });
 
   protected readonly sum = computed(() => {

@@ -1,7 +1,10 @@
+import { lightFormat } from 'date-fns/lightFormat';
 import type { CoreLanguageService } from '../../core/language/core-language.service';
 import { localised } from '../../core/language/current-locale';
 import { fillPlain } from '../../core/markup/fill';
+import { CoreUtils } from '../../core/utilities/core-utils';
 import type { TableSeat } from '../../inhouse/table/table-views';
+import { extrasText, ShownExtra } from '../rules/basket-item';
 
 /** Where the guest sits. All empty unless orders go straight to the table. */
 export interface BasketTableInfo {
@@ -71,4 +74,25 @@ export function guestName(
   const name = nickname || language.value('phInHouseLocalBasket_Guest_Label');
   const place = fillPlain(language.value('phInHouseLocalBasket_User_Place'), { placeNo });
   return placeNo ? `${name} · ${place}` : name;
+}
+
+/** "24.12.2026 · inkl. 2,00 € Pfand · Käse, 2x Schinken" */
+export function lineDetails(
+  language: CoreLanguageService,
+  money: (amount: number) => string,
+  line: { valid_date: number; deposit: number; count: number; extras: readonly ShownExtra[] },
+  setPrice?: number,
+): string {
+  const { valid_date, deposit, count, extras } = line;
+  return [
+    valid_date && lightFormat(CoreUtils.GetMomentFromInt(valid_date), 'dd.MM.yyyy'),
+    deposit > 0 &&
+      fillPlain(language.value('phWebshop_Shippingcart_IncludeDeposit_BASE'), {
+        deposit: money(deposit * count),
+      }),
+    setPrice !== undefined && money(setPrice),
+    extrasText(extras),
+  ]
+    .filter(Boolean)
+    .join(' · ');
 }

@@ -36,9 +36,11 @@ export class BasketItemExtraViewModel {
   }
 }
 
+export type ShownExtra = Pick<BasketItemExtraViewModel, 'title' | 'count' | 'subIndex'>;
+
 /** "Käse, 2x Pizza(Salami, 2x Oliven)": sub extras stand behind their own extra. */
-export function extrasText(extras: readonly BasketItemExtraViewModel[]): string {
-  const describe = (described: readonly BasketItemExtraViewModel[]) =>
+export function extrasText(extras: readonly ShownExtra[]): string {
+  const describe = (described: readonly ShownExtra[]) =>
     described.map(({ count, title }) => (count > 1 ? `${count}x ${title}` : title));
   return extras
     .filter(({ subIndex }) => subIndex >= 0)
