@@ -117,9 +117,13 @@ test('a reload while the answer is outstanding neither orders again nor loses th
   await expect.poll(() => calls).toBe(1);
   await page.reload();
   await expect(continueButton(page)).toContainText('10,40 €');
+  await expect(page.getByText('Deine Bestellung ist vielleicht schon angekommen')).toBeVisible();
+  await expectAccessible(page);
   await passBasket(page);
   await passCustomerData(page);
   await chooseMethod(page, cash);
+  await payButton(page).click();
+  await expect(page.getByRole('button', { name: 'Trotzdem bestellen' })).toBeVisible();
   expect([calls, await platform.orders()]).toEqual([1, []]);
 });
 

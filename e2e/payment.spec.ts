@@ -27,6 +27,8 @@ const tenEuros = '100000000000000010';
 
 const failure = (page: Page) => page.getByText('Fehlgeschlagen', { exact: true }).last();
 const overlay = (page: Page) => page.locator('overlayspinner');
+const doubt = (page: Page) => page.locator('qd-unconfirmedorder');
+const orderAnyway = (page: Page) => page.getByRole('button', { name: 'Trotzdem bestellen' });
 const sums = (page: Page) => page.locator('qd-paymentsums');
 const useVoucher = (page: Page) => page.getByRole('checkbox', { name: /^Gutschein verwenden/ });
 const outcomes = async (platform: Platform) =>
@@ -215,6 +217,27 @@ test('a customer’s voucher that covers all beats the tick, once, and cannot bu
   expect(data).toMatchObject({ balance: 31.6, balance_bonus: 0 });
 });
 
+test('a typed voucher’s discount is charged as long as the basket shows it', async ({
+  page,
+  platform,
+}) => {
+  await platform.voucher(tenEuros, { discount_bonus: 10 });
+  await reachPayment(page);
+  await enterCode(page, tenEuros);
+  await expect(useVoucher(page)).toHaveAccessibleName(/Rabatt/);
+  const back = page.locator('qd-subheader').getByRole('button').first();
+  await back.click();
+  await back.click();
+  await expect(continueButton(page)).toContainText('12,12 €');
+  await goToPayment(page);
+  await expect(sums(page)).toHaveText(/Total\s*12,12\s€/);
+
+  await page.goto('webshop/#/menugroup');
+  await expect(payButton(page)).toBeHidden();
+  await page.goto('webshop/#/webshop');
+  await expect(continueButton(page)).toContainText('13,40 €');
+});
+
 test('no failure orders twice or leaves the guest without a way on', async ({ page, platform }) => {
   await changeSettings(
     page,
@@ -242,15 +265,23 @@ test('no failure orders twice or leaves the guest without a way on', async ({ pa
   await expect(overlay(page)).toHaveCount(0);
 
   // The backend takes the order, and its answer is lost.
+  await expect(doubt(page)).toBeEmpty();
   await page.route('**/MakeCashlessPayment', (route) => route.fetch().then(() => route.abort()));
   await payWith(page, /Bargeldlos/);
+  await expect(page.getByRole('dialog')).toContainText('vielleicht schon angekommen');
   await page.getByRole('dialog').getByRole('button').click();
+  await payButton(page).click();
+  await expect(orderAnyway(page)).toBeVisible();
+  await expectAccessible(page);
+  await page.getByRole('button', { name: 'Erst nachsehen' }).click();
+  await expect(doubt(page)).toHaveText(/über 13,40\s€ wurde abgeschickt.*E-Mail.*Altstadt an.*\d/);
   expect(await outcomes(platform)).toEqual(['tr_cashless Authorised']);
   expect(await storedValues(page)).toHaveProperty('WebshopBasket.shippingCartItems.length', 2);
 
   // The guest has lingered; paying again is on purpose.
   await page.clock.setFixedTime(new Date('2026-12-18T14:07:00+01:00'));
   await payWith(page, 'Auf Rechnung');
+  await orderAnyway(page).click();
   await page.locator('qd-setnewordertimedialog').getByRole('button', { name: 'Weiter' }).click();
   await expectThanks(page);
   const [, { method, order }, ...others] = await platform.orders();
@@ -277,11 +308,13 @@ test('a basket that one tab is paying cannot be paid in another', async ({
   await payWith(page, cash);
   await sent;
   await payButton(other).click();
+  await orderAnyway(other).click();
   await expect(failure(other)).toBeVisible();
 
   answer();
   await expectThanks(page);
   await expect(payButton(other)).toBeHidden();
+  await expect(doubt(other)).toBeEmpty();
   expect(await outcomes(platform)).toEqual(['tr_cash Authorised']);
 });
 

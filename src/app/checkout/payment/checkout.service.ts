@@ -28,6 +28,7 @@ import {
   CheckoutStoredPaymentRequestModel,
   LastOrderInfo,
 } from './checkout-models';
+import { UnconfirmedOrder } from './unconfirmed-order';
 
 const hive = 0;
 
@@ -40,6 +41,11 @@ const paymentPaths = new Map([
   ['tr_mpa', 'MakeAccountingPayment'],
   ['tr_paypal', 'MakePayPalPayment'],
 ]);
+
+/** A gateway's way to say that the backend's answer did not come. */
+const lostAnswers = [502, 504];
+/** After any other result the order may still go through. */
+const finalResults = ['Authorised', 'Cancelled', 'Error', 'Refused'];
 
 /** The backend has answered, and not with success. The message is its status text. */
 export class CheckoutRefusal extends Error {}
@@ -59,6 +65,7 @@ export class CheckoutService {
   private readonly language = inject(CoreLanguageService);
   private readonly errorNotice = inject(ErrorNotice);
   private readonly helper = inject(ObjObsInjectHelper);
+  private readonly unconfirmed = inject(UnconfirmedOrder);
   private readonly environment = inject(CoreCOMService).environment;
   private readonly table = injectLazy(() =>
     import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),
@@ -177,10 +184,18 @@ export class CheckoutService {
     token: string,
     order_id: string,
   ): Promise<CheckoutPaymentModel> {
-    return this.request(CheckoutPaymentModel, 'GetStoredCheckoutPaymentModel', {
+    const answer = await this.request(CheckoutPaymentModel, 'GetStoredCheckoutPaymentModel', {
       token: fullyDecoded(token),
       order_id,
-    } satisfies CheckoutStoredPaymentRequestModel);
+    } satisfies CheckoutStoredPaymentRequestModel).catch(async (error) => {
+      await this.unconfirmed.warn();
+      throw error;
+    });
+    if (answer.done === 'DoAction') {
+      // The guest has turned back without paying.
+      await this.unconfirmed.forget();
+    }
+    return answer;
   }
 
   /** Resolves once the record is written. */
@@ -202,6 +217,9 @@ export class CheckoutService {
       this.routerHelper.setRouteTargetDataByKey('CheckoutPaymentModel', model);
       if (await this.router.navigateByUrl(page)) {
         this.unshownSuccess = undefined;
+        if (finalResults.includes(model.done)) {
+          await this.unconfirmed.forget();
+        }
       }
     } catch (error) {
       this.log.error('CheckoutService.ShowFinalResult', 'navigate', error);
@@ -227,9 +245,11 @@ export class CheckoutService {
     const reply = this.helper.quendoServer.Api.RequestService(type, 'checkout/' + name, body);
     const { OK, Data, HttpResponse } = await logFailure(this.log, tag, 'RequestService', reply);
     if (!OK || !Data) {
-      const { code, codeText } = HttpResponse;
+      const { code, codeText, status } = HttpResponse;
       this.log.error(tag, 'RequestService (response not OK)', { code, codeText });
-      throw new CheckoutRefusal(codeText);
+      // A success that cannot be read is no refusal either.
+      const isRefused = status >= 400 && !lostAnswers.includes(status);
+      throw isRefused ? new CheckoutRefusal(codeText) : new Error(codeText);
     }
     this.log.debug(tag, 'RequestService (response OK)');
     return Data;

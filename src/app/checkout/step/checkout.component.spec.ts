@@ -12,6 +12,7 @@ import { ServiceTimes } from '../../webshop/order/service-times';
 import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
 import { CheckoutService } from '../payment/checkout.service';
 import { PaymentReturn } from '../payment/payment-return';
+import { UnconfirmedOrder } from '../payment/unconfirmed-order';
 import { CheckoutComponent } from './checkout.component';
 
 const seat = { table_no: '7', place_no: 2, user_token: 'seat' };
@@ -110,6 +111,53 @@ it('forgets a ticked method once it is no longer offered', async () => {
 
   expect(element.querySelector('qd-paymentmethods :checked')).toBeNull();
   expect(element.querySelector('button')!.disabled).toBe(true);
+});
+
+it('says so when nothing can be ticked, and asks again', async () => {
+  const { element, backend, tap, handOver } = await openStep();
+  const all = backend['GetPaymentMethods'];
+  backend['GetPaymentMethods'] = () => ({ payments: [] });
+  await handOver();
+  expect(element.textContent).toContain('keine Zahlungsart verfügbar');
+
+  backend['GetPaymentMethods'] = all;
+  await tap('Erneut versuchen');
+  expect(element.textContent).toContain('PayPal');
+});
+
+it.each([
+  ['Authorised', false],
+  ['Refused', false],
+  ['Pending', true],
+  [undefined, true],
+])('after the result %s, asks before another order: %s', async (done, asks) => {
+  const { backend, tap, sent } = await openStep();
+  backend['MakeAccountingPayment'] = () => ({ done, order_id: '42' });
+  await tap('Auf Rechnung');
+  await tap('kostenpflichtig');
+  await tap('kostenpflichtig');
+
+  expect(sent('MakeAccountingPayment')).toHaveLength(asks ? 1 : 2);
+  expect(shop.sheets).toHaveLength(asks ? 1 : 0);
+});
+
+it('warns when the result of an outside page is lost, until it is known', async () => {
+  const { backend } = await openStep();
+  const [checkout, unconfirmed] = [
+    TestBed.inject(CheckoutService),
+    TestBed.inject(UnconfirmedOrder),
+  ];
+  const order = { total: '9,50 €', locationName: 'Mitte', locTele: '030 1', hasMail: false };
+  await unconfirmed.remember({ ...order, sentAt: Date.now(), isOutside: true });
+  await expect(checkout.GetStoredCheckoutPaymentModel('t', '43')).rejects.toThrow();
+  expect(TestBed.inject(ErrorNotice).show).toHaveBeenCalledWith(
+    'phPayment_Unconfirmed_Title',
+    expect.stringMatching(/9,50\s€.*ruf bei Mitte an.*030\s1/),
+  );
+
+  backend['GetStoredCheckoutPaymentModel'] = () => ({ done: 'DoAction' });
+  await checkout.GetStoredCheckoutPaymentModel('t', '43');
+  expect(await unconfirmed.refresh()).toBeUndefined();
 });
 
 it('completes an order that costs nothing by the first direct method', async () => {

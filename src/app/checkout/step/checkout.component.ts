@@ -12,7 +12,15 @@ import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { CoreLogService } from '../../core/log/core-log.service';
+import {
+  SecureCheckData,
+  SecureCheckDialogComponent,
+} from '../../dialogs/generic/secure-check-dialog.component';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import {
+  BottomSheetHelperService,
+  SheetHeight,
+} from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { TermsCheckComponent } from '../../dialogs/terms/terms-check.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { injectResolvedData } from '../../shell/routing/route-data';
@@ -21,6 +29,7 @@ import { ServiceTimes } from '../../webshop/order/service-times';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { AddPurchaseOrderDataModel, handoverOf } from '../../webshop/rules/purchase-order';
 import { CheckoutService } from '../payment/checkout.service';
+import { UnconfirmedOrder } from '../payment/unconfirmed-order';
 import { DropIn } from './drop-in';
 import { OrderSubmission } from './order-submission';
 import { PaymentChoice } from './payment-choice';
@@ -29,6 +38,7 @@ import { PaymentPages } from './payment-pages';
 import { CheckboxPaymentMethod, typeKeys } from './payment-rules';
 import { PaymentSumsComponent } from './payment-sums.component';
 import { PaymentVoucherComponent } from './payment-voucher.component';
+import { unconfirmedOrderText } from '../payment/unconfirmed-order-text';
 
 const { None, Webvoucher, Cash, Cashless, MPA, PayPal, Adyen, Wallee } = CheckboxPaymentMethod;
 
@@ -50,6 +60,8 @@ const { None, Webvoucher, Cash, Cashless, MPA, PayPal, Adyen, Wallee } = Checkbo
 export class CheckoutComponent {
   private readonly log = inject(CoreLogService);
   private readonly snackBar = inject(SnackBarService);
+  private readonly bottomSheet = inject(BottomSheetHelperService);
+  private readonly unconfirmed = inject(UnconfirmedOrder);
   private readonly times = inject(ServiceTimes);
   private readonly checkout = inject(CheckoutService);
   private readonly submission = inject(OrderSubmission);
@@ -69,13 +81,16 @@ export class CheckoutComponent {
   protected readonly AGB_innerhtml = computed(
     () => this.resolved().settingsViewModel?.settingsViewModel.register_term_text ?? '',
   );
-  private readonly needsMethod = computed(
+  protected readonly needsMethod = computed(
     () => this.choice.selectedPaymentMethod() === None && this.order()?.paymentAmount !== 0,
   );
   protected readonly isAllowedToPay = computed(
     () => this.webshop.hasAcceptedAGB && !!this.order() && !this.needsMethod(),
   );
   protected readonly lockReason = computed(() => {
+    if (this.needsMethod() && this.choice.offersNothing()) {
+      return this.language.value('phPayment_NoPaymentMethod');
+    }
     const key = this.needsMethod()
       ? 'phPayment_ChooseYourPaymentMethod'
       : 'phWebshop_AcceptTerms_Hint';
@@ -124,7 +139,12 @@ export class CheckoutComponent {
     try {
       if (this.checkout.unshownSuccess) {
         await this.checkout.ShowFinalResult(this.checkout.unshownSuccess);
-      } else if ((await this.hasValidTime()) && this.isAllowedToPay()) {
+      } else if (
+        (await this.isOnPurpose()) &&
+        (await this.hasValidTime()) &&
+        this.isAllowedToPay() &&
+        !this.lifetime.destroyed
+      ) {
         await this.pay();
       }
     } catch (error) {
@@ -133,6 +153,26 @@ export class CheckoutComponent {
     } finally {
       this.isConfirming = false;
     }
+  }
+
+  /** Where an earlier order may have arrived, the guest has to ask for another one. */
+  private async isOnPurpose(): Promise<boolean> {
+    const earlier = !this.in_house() && (await this.unconfirmed.refresh());
+    if (!earlier) {
+      return true;
+    }
+    // Waiting is the main button, which a stray tap or key would press.
+    const waits = await this.bottomSheet.ask<SecureCheckData, boolean>(SecureCheckDialogComponent, {
+      panelClass: SheetHeight.full,
+      data: {
+        title: 'phPayment_Unconfirmed_Title',
+        description: () => unconfirmedOrderText(this.language, earlier),
+        buttonTextAccept: 'phPayment_Unconfirmed_Wait',
+        buttonTextDeny: 'phPayment_Unconfirmed_OrderAgain',
+        icon: 'tessaro-achtung.svg',
+      },
+    });
+    return waits === false;
   }
 
   /** Asks for a new time until it is one that the kitchen can keep, or the guest gives up. */

@@ -18,7 +18,7 @@ import type { CheckoutPaymentmethodsModel, CheckoutPaymentModel } from '../payme
 import { CheckoutService } from '../payment/checkout.service';
 import { PaymentReturn } from '../payment/payment-return';
 import { addStylingToInputFields, DropInOptions, DropInState, WebDropIn } from './adyen';
-import { OrderSubmission, PaymentTurn } from './order-submission';
+import { LostAnswer, OrderSubmission, PaymentTurn } from './order-submission';
 import { GetPaymentIconsFromCheckoutPaymentmethodsModel } from './payment-rules';
 
 const container = '#dropin-container';
@@ -44,6 +44,7 @@ export class DropIn {
   private libraryArrival?: Subscription;
 
   readonly isReady = signal(false);
+  readonly hasFailed = signal(false);
   readonly showWebDropIn = signal(false);
   readonly adyenPaymentIcons = signal<string[]>([]);
 
@@ -60,6 +61,7 @@ export class DropIn {
     this._adyenDropInOtionts = undefined;
     this.libraryArrival?.unsubscribe();
     this.isReady.set(false);
+    this.hasFailed.set(false);
   }
 
   async PrepareDropIn(answer: CheckoutPaymentmethodsModel): Promise<void> {
@@ -85,6 +87,7 @@ export class DropIn {
       }
       this.isReady.set(true);
     } catch (error) {
+      this.hasFailed.set(true);
       this.report('PrepareDropIn', error);
     }
   }
@@ -200,12 +203,20 @@ export class DropIn {
       await this.overlay.during(work());
     } catch (error) {
       this.showError();
-      this.report('MakeAdyenPayment', error);
+      if (error instanceof LostAnswer) {
+        // The next attempt begins at the pay button, which asks first.
+        this.showWebDropIn.set(false);
+      } else {
+        this.report('MakeAdyenPayment', error);
+      }
     }
   }
 
   private async goOn(call: Promise<CheckoutPaymentModel>): Promise<void> {
     const answer = await call;
+    if (answer.action_json) {
+      await this.submission.goOutside();
+    }
     await (this.client.isMobile
       ? this.HandleNativeDropInPaymentResult(answer)
       : this.HandleWebDropInPaymentResult(answer));

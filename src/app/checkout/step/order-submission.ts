@@ -1,5 +1,6 @@
 import { computed, inject, Injectable, Service, signal } from '@angular/core';
 import { Ordertype, WebShopMode } from '../../core/enumerations';
+import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { injectLazy } from '../../core/utilities/inject-lazy';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
@@ -10,6 +11,7 @@ import { WebshopService } from '../../webshop/order/webshop.service';
 import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
 import { CheckoutPaymentModel, LastOrderInfo, ResponseCode_Done } from '../payment/checkout-models';
 import { CheckoutRefusal, CheckoutService } from '../payment/checkout.service';
+import { SentOrder, UnconfirmedOrder } from '../payment/unconfirmed-order';
 
 /** One payment at a time, also when the guest has left the step and opened it again. */
 @Service()
@@ -32,6 +34,9 @@ export class PaymentTurn {
   }
 }
 
+/** The order may have arrived, and the guest has been told so. */
+export class LostAnswer extends Error {}
+
 /** A reload would lose the answer to an order that the backend may have taken. */
 const askBeforeLeaving = (event: Event) => event.preventDefault();
 
@@ -40,15 +45,19 @@ const askBeforeLeaving = (event: Event) => event.preventDefault();
 export class OrderSubmission {
   private readonly log = inject(CoreLogService);
   private readonly snackBar = inject(SnackBarService);
+  private readonly environment = inject(CoreCOMService).environment;
   private readonly overlay = inject(OverlaySpinnerService);
   private readonly webshop = inject(WebshopService);
   private readonly restorePoint = inject(RestorePoint);
   private readonly checkout = inject(CheckoutService);
+  private readonly unconfirmed = inject(UnconfirmedOrder);
   private readonly turn = inject(PaymentTurn);
   private readonly table = injectLazy(() =>
     import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),
   );
   private _order_id = '';
+  /** None at a table, whose bill shows what has been paid. */
+  private sent?: SentOrder;
 
   readonly order = signal<AddPurchaseOrderDataModel | undefined>(undefined);
   readonly in_house = computed(() => this.order()?.ordertype === Ordertype.inHouse);
@@ -80,11 +89,12 @@ export class OrderSubmission {
       await this.overlay.during(this.turn.take(work));
     } catch (error) {
       this.log.error('CheckoutComponent.' + name, 'catch', error);
-      // A refusal has its own dialog.
-      if (!(error instanceof CheckoutRefusal)) {
+      // These two have their own dialogs.
+      if (!(error instanceof CheckoutRefusal || error instanceof LostAnswer)) {
         this.snackBar.showFailure();
       }
     }
+    await this.unconfirmed.refresh();
   }
 
   /** Voucher, cash, cashless and on account need nothing but the backend. */
@@ -98,8 +108,19 @@ export class OrderSubmission {
   async _MakePaymentOnServer(type: string, data: object | null): Promise<CheckoutPaymentModel> {
     const order = this.requireOrder();
     const record = await this.describe(order);
+    this.sent = this.in_house()
+      ? undefined
+      : {
+          sentAt: Date.now(),
+          total: this.webshop.formatCurrency(order.grossprice),
+          locationName: this.webshop.locationName,
+          locTele: record.locTele,
+          hasMail: !!record.customerMail,
+        };
     return this.send(order, async (tableData) => {
-      const answer = await this.checkout.MakePaymentOnServer(type, order, tableData, data);
+      const call = () => this.checkout.MakePaymentOnServer(type, order, tableData, data);
+      // Nothing is ordered through these two before their page has opened.
+      const answer = await (['tr_paypal', 'wallee'].includes(type) ? call() : this.track(call));
       await this.setOrderID(answer.order_id, record);
       return answer;
     });
@@ -108,13 +129,41 @@ export class OrderSubmission {
   async MakeAdyenPaymentDetails(data: { details?: unknown }): Promise<CheckoutPaymentModel> {
     const order = this.requireOrder();
     return this.send(order, (tableData) =>
-      this.checkout.MakeAdyenPaymentDetailsOnServer(
-        order.location,
-        this._order_id,
-        tableData,
-        data,
+      this.track(() =>
+        this.checkout.MakeAdyenPaymentDetailsOnServer(
+          order.location,
+          this._order_id,
+          tableData,
+          data,
+        ),
       ),
     );
+  }
+
+  /** To be awaited before a payment service takes over: its result may never reach the app. */
+  async goOutside(): Promise<void> {
+    if (this.sent) {
+      await this.unconfirmed.remember({ ...this.sent, isOutside: true });
+    }
+  }
+
+  /** The order counts as unconfirmed until it is refused, or its result is shown. */
+  private async track(call: () => Promise<CheckoutPaymentModel>): Promise<CheckoutPaymentModel> {
+    const { sent } = this;
+    if (!sent || !this.environment.networkInformation.isOnline) {
+      return call();
+    }
+    await this.unconfirmed.remember(sent);
+    try {
+      return await call();
+    } catch (error) {
+      if (error instanceof CheckoutRefusal) {
+        await this.unconfirmed.forget();
+        throw error;
+      }
+      await this.unconfirmed.warn();
+      throw new LostAnswer(String(error));
+    }
   }
 
   private requireOrder(): AddPurchaseOrderDataModel {

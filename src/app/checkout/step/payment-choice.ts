@@ -1,4 +1,4 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import {
@@ -13,6 +13,7 @@ import {
 import { WebVoucherService } from '../../loyalty/client/web-voucher.service';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import type { UserWebvoucherBalance } from '../../store/models/order-data';
+import { CustomerTerms } from '../../webshop/order/customer-terms';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { AddPurchaseOrderDataModel, partialPaymentOf } from '../../webshop/rules/purchase-order';
 import type { CheckoutPaymentmethodsModel } from '../payment/checkout-models';
@@ -42,6 +43,8 @@ export class PaymentChoice {
   private readonly bottomSheet = inject(BottomSheetHelperService);
   private readonly overlay = inject(OverlaySpinnerService);
   private readonly webshop = inject(WebshopService);
+  private readonly customerTerms = inject(CustomerTerms);
+  private readonly lifetime = inject(DestroyRef);
   private readonly webVoucher = inject(WebVoucherService);
   private readonly checkout = inject(CheckoutService);
   private readonly submission = inject(OrderSubmission);
@@ -71,9 +74,18 @@ export class PaymentChoice {
         (method !== Wallee || this.pages.walleePaymentMethods().length > 0),
     ),
   );
+  /** There is nothing to tick, and no drop-in is on its way. */
+  readonly offersNothing = computed(
+    () => !this.methods().length && (!this.listed()?.includes(Adyen) || this.dropIn.hasFailed()),
+  );
   readonly selectedPaymentMethod = computed(() =>
     this.methods().includes(this.ticked()) ? this.ticked() : None,
   );
+
+  constructor() {
+    // A typed voucher ends with the step, and the basket shows no discount that would not be given.
+    this.lifetime.onDestroy(() => this.customerTerms.setTypedDiscount(0));
+  }
 
   selectPaymentMethod(method: CheckboxPaymentMethod): void {
     this.ticked.set(method);
@@ -111,7 +123,8 @@ export class PaymentChoice {
       await this.overlay.during(
         this.webVoucher.GetWebVoucherForLocation(code, this.webshop.getServiceLocation()),
       );
-    if (!success || !this.submission.order() || !this.allowsDiscount(discount_bonus)) {
+    const isWanted = this.submission.order() && !this.lifetime.destroyed;
+    if (!success || !isWanted || !this.allowsDiscount(discount_bonus)) {
       return false;
     }
     this.voucher.set({
@@ -120,7 +133,7 @@ export class PaymentChoice {
       discount: discount_bonus,
       isTyped: true,
     });
-    this.webshop.setDiscounts({ webvoucherDiscount: discount_bonus });
+    this.customerTerms.setTypedDiscount(discount_bonus);
     await this.setUseWebvoucher(false);
     return true;
   }

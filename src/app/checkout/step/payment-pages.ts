@@ -4,6 +4,7 @@ import { leaveFor, openOutside } from '../../core/environment/outside-links';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import type { CheckoutPaymentmethodsModel, CheckoutPaymentModel } from '../payment/checkout-models';
 import { CheckoutService } from '../payment/checkout.service';
+import { UnconfirmedOrder } from '../payment/unconfirmed-order';
 import { OrderSubmission } from './order-submission';
 import { isPaymentScriptAddress, isSecurePaymentAddress } from './payment-rules';
 
@@ -44,6 +45,7 @@ export class PaymentPages {
   private readonly client = inject(CoreCOMService).environment.client;
   private readonly checkout = inject(CheckoutService);
   private readonly submission = inject(OrderSubmission);
+  private readonly unconfirmed = inject(UnconfirmedOrder);
   private _walleeTransactionToken = '';
 
   readonly walleePaymentMethods = signal<WalleePaymentMethod[]>([]);
@@ -58,6 +60,7 @@ export class PaymentPages {
       if (!isSecurePaymentAddress(url)) {
         throw new Error('wrong action');
       }
+      await this.submission.goOutside();
       const returned = this.checkout.openOutsidePayment();
       if (this.client.isMobile) {
         openOutside(url);
@@ -110,11 +113,15 @@ export class PaymentPages {
     if (!handler) {
       throw new Error('The payment page did not load.');
     }
+    await this.submission.goOutside();
     try {
       await new Promise((resolve, reject) => {
         void this.checkout.openOutsidePayment().then(resolve);
         handler.startPayment(undefined, () => reject(new Error('The payment page was closed.')));
       });
+    } catch (error) {
+      await this.unconfirmed.forget();
+      throw error;
     } finally {
       this.checkout.closeOutsidePayment();
     }

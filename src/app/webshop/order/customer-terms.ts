@@ -28,6 +28,7 @@ export class CustomerTerms {
   private readonly prices = inject(BasketPrices);
   private readonly sheets = inject(OrderSheets);
   private newestRead = 0;
+  private typedDiscount = 0;
 
   readonly userWebvoucher = signal<UserWebvoucherBalance | null>(null);
 
@@ -60,6 +61,18 @@ export class CustomerTerms {
     }
   }
 
+  /** Of a voucher whose code was typed. It holds until it is set to 0, or the customer has one. */
+  setTypedDiscount(percent: number): void {
+    this.typedDiscount = percent;
+    if (!this.isAtTable) {
+      this.prices.setDiscounts({ webvoucherDiscount: this.voucherDiscount });
+    }
+  }
+
+  private get voucherDiscount(): number {
+    return this.userWebvoucher()?.discountBonus ?? this.typedDiscount;
+  }
+
   private take(record: UserInfo | undefined, balance?: WebVoucherBalanceViewModel): void {
     const { state } = this;
     const cardnumber = record?.card_number;
@@ -69,7 +82,7 @@ export class CustomerTerms {
         : null;
     this.userWebvoucher.set(voucher);
 
-    const webvoucherDiscount = voucher?.discountBonus ?? 0;
+    const webvoucherDiscount = this.voucherDiscount;
     const hasTerms = priceLevelOf(record) !== null || record?.discount || webvoucherDiscount;
     if (this.isAtTable && hasTerms) {
       void this.sheets.openDiscountCannotBeUsed();

@@ -12,6 +12,7 @@ import { HubRequestStatus } from '../../server/table-records';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { ScrollHelper } from '../../shell/routing/scroll-helper';
 import { BasketComponent } from '../basket/basket.component';
+import { OrderCustomer } from '../order/order-customer';
 import { TableSummary } from '../order/table-summary';
 import { WebshopComponent } from './webshop.component';
 
@@ -125,4 +126,12 @@ it('leaves no payment open at the table', async () => {
   screen.destroy();
   const visit = ['StartPaymentSelect', 'AbortPaymentSelect'];
   await vi.waitFor(() => expect(calls).toEqual([...visit, ...visit]));
+});
+
+it('does not offer an order for payment whose customer has signed out', async () => {
+  const { step, goOn } = await sitDown({ pays: true });
+  goOn();
+  await vi.waitFor(() => expect(step()).toBe('Bezahlung'));
+  TestBed.inject(OrderCustomer).customerChanged.next();
+  await vi.waitFor(() => expect(step()).toBe('Warenkorb'));
 });

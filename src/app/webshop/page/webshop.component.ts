@@ -1,7 +1,9 @@
 import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
+import { filter, merge } from 'rxjs';
 import { CheckoutComponent } from '../../checkout/step/checkout.component';
+import { UnconfirmedOrderComponent } from '../../checkout/step/unconfirmed-order.component';
 import { leaveFor } from '../../core/environment/outside-links';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { SwipeDirective } from '../../core/views/swipe.directive';
@@ -37,6 +39,7 @@ enum Step {
     StepBarComponent,
     SubheaderComponent,
     SwipeDirective,
+    UnconfirmedOrderComponent,
   ],
   providers: [OverlaySpinnerService, TableOrder],
   templateUrl: './webshop.component.html',
@@ -78,11 +81,18 @@ export class WebshopComponent {
 
   constructor() {
     void this.decideSteps();
-    this.webshop.orderTakenOver.pipe(takeUntilDestroyed()).subscribe(() => {
-      this.checkout()?.toggleWebDropInVisibility(false);
-      this.goBackTo(0);
-      void this.decideSteps();
-    });
+    // The purchase order names its customer, and has that customer's prices.
+    const customerChanged =
+      this.webshop.webshopOrderDataViewModelChangedAfterUserLoginStatusChangedObserver.pipe(
+        filter(() => this.activeLink() === Step.payment),
+      );
+    merge(this.webshop.orderTakenOver, customerChanged)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        this.checkout()?.toggleWebDropInVisibility(false);
+        this.goBackTo(0);
+        void this.decideSteps();
+      });
   }
 
   protected onContinue_basket(toGroupBasket: boolean): void {
@@ -120,7 +130,7 @@ export class WebshopComponent {
     }
   }
 
-  private get isAtTable(): boolean {
+  protected get isAtTable(): boolean {
     return !!this.webshop.ordertype?.useQDSBasket;
   }
 
