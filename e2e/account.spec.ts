@@ -402,6 +402,33 @@ test('a sign-in at another provider ends on the profile and leaves no tokens beh
   await expectRoute(page, '');
 });
 
+test('two tabs share the sign-in, its renewal and its end', async ({ page, context, platform }) => {
+  await open(page, 'locationdetail/4711');
+  const heart = page.locator('qd-favoritebutton button');
+  await expect(heart).toHaveAttribute('aria-pressed', 'false');
+  const other = await context.newPage();
+  await other.goto('webshop/#/registration');
+  await platform.tokens(280);
+  await signInAsEmma(other);
+  await expect(heart).toHaveAttribute('aria-pressed', 'true');
+
+  // One tab gets the new tokens, and both outlast the old ones.
+  await platform.tokens();
+  await page.clock.fastForward(61_000);
+  await expect.poll(() => keptOnDevice(page)).toContain(String(Date.UTC(2099, 0)));
+  await page.clock.fastForward(300_000);
+  for (const tab of [other, page]) {
+    await tab.goto('webshop/#/billinginfo');
+    await expect(field(tab, 'Ort *')).toHaveValue('Konstanz');
+  }
+
+  await other.goBack();
+  await button(other, 'Abmelden').click();
+  await expectRoute(page, '');
+  await expect(field(page, 'Ort *')).toHaveCount(0);
+  await expect.poll(() => keptOnDevice(page)).not.toMatch(/emma@|Lindner|Schottenstra/);
+});
+
 test('on a phone an unfinished registration is taken up, or given up', async ({
   page,
   platform,

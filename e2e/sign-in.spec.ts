@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { storedValues } from './fixtures/stored-values.ts';
 import { expect, test, type Platform } from './fixtures/test.ts';
 
 const customer = { mail: 'mia@example.com', password: 'geheim-4711' };
@@ -80,6 +81,9 @@ test('a guest is signed in as nobody once and stays so over a restart', async ({
   expect(signIn.body).toEqual({ client_id: 'Quendo' });
   expect(signIn.headers).toMatchObject({ 'qd-version': '1.5.0915' });
   expect(signIn.headers).not.toHaveProperty('authorization');
+  await expect(async () => {
+    expect(await storedValues(page)).toHaveProperty('quendoAuthData');
+  }).toPass();
 
   await start(page);
   expect(await sent(platform, 'account/SignInNobody')).toBe(1);

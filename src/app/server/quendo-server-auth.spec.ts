@@ -188,6 +188,18 @@ it.each([
   expect(auth.BearerToken).toBe(token);
 });
 
+it('does not replace a customer who signs in at the same moment in another tab', async () => {
+  await settled(start().SignInCustomer('mia@brivola.test', 'right'));
+  const ofMia = backend.stored;
+  const other = start();
+  const entering = other.SignInNobody();
+  ofMia.forEach((value, key) => backend.stored.set(key, value));
+
+  expect(await settled(entering)).toBe(true);
+  expect(other.IsCustomer).toBe(true);
+  expect(backend.stored.get('quendoAuthData')).toMatchObject({ bearerToken: 'customer1' });
+});
+
 it('forgets a customer who has signed out in another tab', async () => {
   const auth = start();
   await settled(auth.SignInCustomer('mia@brivola.test', 'right'));

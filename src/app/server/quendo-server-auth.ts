@@ -42,7 +42,7 @@ interface SharedSession {
 }
 
 const client_id = AppEnvironmentConfig.QuendoServer.ClientID;
-const authDataKey = 'quendoAuthData';
+export const authDataKey = 'quendoAuthData';
 const sessionKey = 'quendoAuthSession';
 /** In the session of this browser: the provider for which the guest left the page. */
 const externLoginKey = 'quendoExternLogin';
@@ -215,6 +215,18 @@ export class QuendoServerAuth {
     }
   }
 
+  /** Another tab has signed in, signed out or renewed the tokens: the tabs share one sign-in. */
+  followOtherTab(): Promise<void> {
+    return this.lock.run(async () => {
+      const { signIn, session } = await this.readStored();
+      if (signIn.IsOkay && signIn.isActive) {
+        this.adopt(signIn, session.id);
+      } else if (this.HoldsCustomer) {
+        this.dropGuest(false);
+      }
+    });
+  }
+
   /** True when a stored sign-in is in force again. */
   SingInFromStorage(): Promise<boolean> {
     return this.lock.run(async () => !this.IsActive && this.restore());
@@ -295,8 +307,6 @@ export class QuendoServerAuth {
   }
 
   ClearData(isSameGuest = false): void {
-    this.signIn = new AuthStorageData();
-    this.identity++;
     for (const key of UserLocalKeys) {
       this.environment.valueStorage.remove(0, key).catch((error) => {
         const text = '_valueStorageService.remove UserLocalKey: ' + key;
@@ -306,7 +316,7 @@ export class QuendoServerAuth {
     this.QuendoServer.User.ClearData().catch((error) => {
       this.log.error('QuendoServerAuth.ClearData', 'User.ClearData', error);
     });
-    this._clearUserData.next({ isSameGuest });
+    this.dropGuest(isSameGuest);
   }
 
   SaveAuthInStorage(): void {
@@ -384,6 +394,14 @@ export class QuendoServerAuth {
     request: Pick<Request, 'headers' | 'body' | 'responseType'>,
   ): Promise<HttpResponse> {
     return this.QuendoServer.Api.post('QuendoServerAuth.' + operation, uri, request);
+  }
+
+  /** Leaves the stored values alone: another tab may have put the next guest's there. */
+  private dropGuest(isSameGuest: boolean): void {
+    this.signIn = new AuthStorageData();
+    this.identity++;
+    this.QuendoServer.User.forget();
+    this._clearUserData.next({ isSameGuest });
   }
 
   private async renew(client_fingerprint: string): Promise<boolean> {
@@ -497,19 +515,22 @@ export class QuendoServerAuth {
       ? !signIn.isOfCustomer || sessionId !== this.sessionId
       : !!this.BearerToken && signIn.isOfCustomer;
     if (isSomebodyElse) {
-      this.ClearData(!this.HoldsCustomer);
+      this.dropGuest(!this.HoldsCustomer);
     }
     this.sessionId = sessionId;
     this.ReadTokenFromStorageData(signIn);
-    if (isSomebodyElse) {
-      this.SaveAuthInStorage();
-    }
   }
 
   private async enterAsNobody(): Promise<boolean> {
     const { ok, body } = await this.post('SignInNobody', 'api/account/SignInNobody', {
       body: { client_id },
     });
+    const { signIn, session } = await this.readStored();
+    if (signIn.isOfCustomer && signIn.isActive && session.id !== this.sessionId) {
+      // Signed in meanwhile in another tab, which would be signed out by these tokens.
+      this.adopt(signIn, session.id);
+      return this.IsActive;
+    }
     return ok && this.ReadTokenFromNobodyRequestBody(body);
   }
 

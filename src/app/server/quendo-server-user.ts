@@ -168,10 +168,14 @@ export class QuendoServerUser {
 
   /** Forgets the record, also the stored copy. */
   ClearData(): Promise<void> {
+    this.forget();
+    return this.valueStorage.remove(0, storageKey);
+  }
+
+  forget(): void {
     this._init = Promise.resolve();
     this._userInfo = this.loading = undefined;
     this.MarkOutdated();
-    return this.valueStorage.remove(0, storageKey);
   }
 
   TriggerUserDataChanged(): void {

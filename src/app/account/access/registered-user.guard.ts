@@ -1,6 +1,7 @@
 import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
-import { ActivatedRouteSnapshot } from '@angular/router';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRouteSnapshot, Route, Router } from '@angular/router';
 import { PopStateDirection } from '../../core/enumerations';
 import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
@@ -14,9 +15,21 @@ export class RegisteredUserGuard {
   private readonly routerHelper = inject(RouterHelperService);
   private readonly bottomSheet = inject(BottomSheetHelperService);
   private readonly location = inject(Location);
+  private readonly router = inject(Router);
+  private readonly admitted = new Set<Route | null>();
+
+  constructor() {
+    // The sign-in may also end in another tab, or run out.
+    this.userHelper.RegisterObserver.pipe(takeUntilDestroyed()).subscribe((isRegistered) => {
+      if (!isRegistered && this.isAdmitted(this.router.routerState.snapshot.root)) {
+        void this.router.navigateByUrl('/');
+      }
+    });
+  }
 
   canActivate(route: ActivatedRouteSnapshot): boolean {
     if (this.userHelper.IsRegistered) {
+      this.admitted.add(route.routeConfig);
       return true;
     }
     const direction = this.routerHelper.PopStateDirection;
@@ -28,6 +41,10 @@ export class RegisteredUserGuard {
       void this.openLogin();
     }
     return false;
+  }
+
+  private isAdmitted({ routeConfig, firstChild }: ActivatedRouteSnapshot): boolean {
+    return this.admitted.has(routeConfig) || (!!firstChild && this.isAdmitted(firstChild));
   }
 
   private async openLogin(): Promise<void> {

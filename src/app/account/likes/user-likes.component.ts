@@ -10,7 +10,7 @@ import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { getPathForContentType, NavigationService } from '../../shell/routing/navigation.service';
 import type { UserLikeContentViewModel } from '../../store/models/customer';
 import { AccountTileComponent } from '../parts/account-tile.component';
-import { injectSwipeBack } from '../parts/swipe-back';
+import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
 import { UserLikesService } from './user-likes.service';
 
 /** The kinds of content that the guest likes; each leads to its list. */

@@ -11,7 +11,7 @@ import { SwipeDirective } from '../../core/views/swipe.directive';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
 import type { OrderDetailViewModel } from '../../store/models/order-history';
-import { injectSwipeBack } from '../parts/swipe-back';
+import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
 import { OrderDetailService } from './order-detail.service';
 import { describeOrderType } from './order-history';
 import { PaymentMethodTextKeys } from './payment-method-text-keys';

@@ -13,7 +13,7 @@ import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { FormState, textControl } from '../parts/form-state';
 import { ScreenAction } from '../parts/screen-action';
-import { injectSwipeBack } from '../parts/swipe-back';
+import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
 import { ChangepasswordService } from './changepassword.service';
 
 @Component({

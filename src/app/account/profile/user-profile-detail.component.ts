@@ -14,7 +14,7 @@ import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { injectStore } from '../../store/inject-store';
 import type { UserDetailInfoViewModel } from '../../store/models/customer';
 import { UserHelperService } from '../../store/user/user-helper.service';
-import { injectSwipeBack } from '../parts/swipe-back';
+import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
 import { AddressesTabComponent } from './addresses-tab.component';
 import { OrdersTabComponent } from './orders-tab.component';
 import { PersonalDataTabComponent } from './personal-data-tab.component';

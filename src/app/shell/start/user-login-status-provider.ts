@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { take, takeUntil } from 'rxjs';
+import { filter, take, takeUntil } from 'rxjs';
 import { ContentType, SnackBarPanelClass } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { SafeFileSystem } from '../../core/files/safe-file-system';
@@ -7,7 +7,9 @@ import { HttpService } from '../../core/http/http.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
 import { QuendoServer } from '../../server/quendo-server';
+import { authDataKey } from '../../server/quendo-server-auth';
 import { ContentTypeHelper } from '../../store/content-types';
+import { MissingContent } from '../../store/missing-content';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { SettingsService } from '../../store/settings.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
@@ -42,6 +44,9 @@ export class UserLoginStatusProvider {
     quendoServer.Auth.ObserveClearUserData.subscribe(({ isSameGuest }) =>
       this.clearUserData(isSameGuest),
     );
+    this.coreCOMService.environment.valueStorage.ObserveOtherTabs.pipe(
+      filter((keys) => keys.includes(authDataKey)),
+    ).subscribe(() => void this.followOtherTab());
   }
 
   /** The first screen does not wait for the list of blocked devices. */
@@ -65,7 +70,17 @@ export class UserLoginStatusProvider {
       : true;
   }
 
-  /** A record that does not come now counts when it does. */
+  private async followOtherTab(): Promise<void> {
+    const { Auth, User } = this.helper.quendoServer;
+    await Auth.followOtherTab();
+    if (Auth.IsCustomer && !this.userHelperService.IsRegistered) {
+      // A newcomer may have given the name just now. Failures are logged with the request.
+      await User.GetUserInfo(true).catch(() => undefined);
+      await this.confirmRegistration().catch(() => undefined);
+    }
+  }
+
+  /** A record that does not come now is asked for again, and counts when it comes. */
   private async confirmRegistration(): Promise<boolean> {
     try {
       return await this.userHelperService.IsRegistrationConfirmed();
@@ -74,9 +89,16 @@ export class UserLoginStatusProvider {
       User.ObserveLoaded.pipe(take(1), takeUntil(Auth.ObserveClearUserData)).subscribe(() => {
         this.userHelperService.IsRegistrationConfirmed().catch(() => undefined);
       });
+      MissingContent.askLater(this.askForRecord);
       throw error;
     }
   }
+
+  private readonly askForRecord = (): void => {
+    this.helper.quendoServer.User.GetUserInfo().catch(() =>
+      MissingContent.askLater(this.askForRecord),
+    );
+  };
 
   private async checkBlackListDevice(): Promise<void> {
     try {
