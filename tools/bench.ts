@@ -103,9 +103,7 @@ async function addToBasket(page: Page, lines: number): Promise<number> {
   return (await measuringPage(page)).evaluate((n) => window.parts.addToBasket(4712, n), lines);
 }
 
-/** The demo menu, repeated until it is as long as a large company's. */
-async function fillMenu(sortiment: string, count: number, changes?: object): Promise<void> {
-  const post = async (path: string, body: object, token = '') => {
+  async function post(path: string, body: object, token = '') {
     const reply = await fetch(home + path, {
       method: 'POST',
       headers: {
@@ -114,12 +112,56 @@ async function fillMenu(sortiment: string, count: number, changes?: object): Pro
       },
       body: JSON.stringify(body),
     });
-    return (await reply.json()).data;
-  };
-  const { access_token } = await post('api/account/SignInNobody', { client_id: 'Quendo' });
+    return reply.json();
+  }
+
+/** From the kitchen's word that an item is ready until the overview has painted it. */
+async function tableChange(page: Page, guestCount: number, itemCount: number): Promise<number> {
+  const code = 'BRI472101';
+  await post('control/tables', { kitchen: false });
+  await post('control/tables/close', { code });
+  await page.goto(`${home}webshop/?type=QRcodescanner&QRcode=${code}`);
+  // The link has tried to open the phone app, which may take the mouse from the page.
+  await page.dispatchEvent('orderModeSelector button[qd-tile]', 'click');
+  await page.fill('#nickname', 'Mia');
+  await page.dispatchEvent('form button:enabled', 'click');
+  await page.waitForSelector('inHauseServiceSelector');
+
+  const { tables } = await (await fetch(home + 'control/tables')).json();
+  const owners: string[] = [tables[0].guests[0].user_token];
+  while (owners.length < guestCount) {
+    const nickname = `Gast ${owners.length}`;
+    owners.push((await post('control/tables/seat', { code, nickname })).user_token);
+  }
+  const dishes = Array.from({ length: itemCount }, (_, index) => ({
+    name: `Gericht ${index}`,
+    price: 500 + index,
+    owner: owners[index % guestCount],
+  }));
+  const [item] = await post('control/tables/items', { code, dishes });
+  await page.evaluate(() => (location.hash = '/inHouseTableOverview'));
+  await page.locator('.seat li').nth(itemCount - 1).waitFor();
+  await page.waitForTimeout(1000);
+
+  const change = { code, state: 30, ids: [item.id], at: { ymd: 2999_01_01, hms: 0 } };
+  return page.evaluate(async (body) => {
+    const shown = new Promise((done) =>
+      new MutationObserver(done).observe(document.querySelector('.seat ul')!, { childList: true }),
+    );
+    const begin = performance.now();
+    void fetch('/control/tables/state', { method: 'POST', body });
+    await shown;
+    await new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+    return performance.now() - begin;
+  }, JSON.stringify(change));
+}
+
+/** The demo menu, repeated until it is as long as a large company's. */
+async function fillMenu(sortiment: string, count: number, changes?: object): Promise<void> {
+  const { access_token } = (await post('api/account/SignInNobody', { client_id: 'Quendo' })).data;
   const since = { changes_since_ymd: 19000101, changes_since_hms: 0 };
   const menu = { tes_cus_nr: 4711, sortiment };
-  const { products } = await post('api/menu/GetNewProducts4', { ...since, ...menu }, access_token);
+  const { products } = (await post('api/menu/GetNewProducts4', { ...since, ...menu }, access_token)).data;
   const records = Array.from({ length: count }, (_, index) => ({
     ...products[index % products.length],
     ...changes,
@@ -161,6 +203,12 @@ const ratios: Ratio[] = [
     against: 'an empty one',
     app: () => visit(browser, (page) => addToBasket(page, 50)),
     floor: () => visit(browser, (page) => addToBasket(page, 0)),
+  },
+  {
+    what: 'a change at a table of 8 guests and 100 items',
+    against: 'one of 1 guest and 1 item',
+    app: () => visit(browser, (page) => tableChange(page, 8, 100)),
+    floor: () => visit(browser, (page) => tableChange(page, 1, 1)),
   },
 ];
 

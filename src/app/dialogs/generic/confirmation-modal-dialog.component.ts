@@ -46,6 +46,11 @@ export interface ConfirmationData {
       </div>
     </qd-sheetframe>
   `,
+  styles: `
+    qd-drawnmark {
+      margin-top: var(--space-3);
+    }
+  `,
 })
 export class ConfirmationModalDialogComponent {
   private readonly bottomSheetRef = inject<MatBottomSheetRef<unknown, true>>(MatBottomSheetRef);

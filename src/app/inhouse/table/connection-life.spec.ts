@@ -153,6 +153,15 @@ describe('a pause', () => {
     await pass(200);
     expect([hub.Status, service.PlaceNo]).toEqual([1, 1]);
   });
+
+  it('of the hub keeps what the guest does meanwhile until the seat is back', async () => {
+    const { service } = await seated();
+    hub.emit('ServerIsDisconnecting');
+    await pass(500);
+    const taps = Promise.all([service.GetStatus(), service.ServiceCall({ message: 'Wasser' })]);
+    expect(await table.run(taps)).toEqual([{ has_pos_connection: true }, { status: 0 }]);
+    expect([hub.calls[0].method, hub.sent('ServiceCall').length]).toEqual(['GetPlace', 1]);
+  });
 });
 
 describe('changes of the table', () => {

@@ -65,24 +65,31 @@ export class ConnectionLife implements OnDestroy {
     }
   }
 
-  /** Takes the held seat again; when that fails, it is given up without a word. */
   Reconnect(): Promise<void> {
     const isWanted = this.connection.watch();
-    return this.connection.turns.run(async () => {
-      if (!isWanted() || !this.seat.isHeld) {
-        return;
+    return this.comeBack(() => this.retake(isWanted));
+  }
+
+  /** What the guest does meanwhile waits for the seat, instead of failing for want of a line. */
+  private comeBack(work: () => Promise<void>): Promise<void> {
+    return this.hub.holdCallsDuring(this.connection.turns.run(work));
+  }
+
+  /** Takes the held seat again; when that fails, it is given up without a word. */
+  private async retake(isWanted: () => boolean): Promise<void> {
+    if (!isWanted() || !this.seat.isHeld) {
+      return;
+    }
+    try {
+      if ((await this.join.takeAgain(this.seat.data())).success) {
+        return await this.changes.reread();
       }
-      try {
-        if ((await this.join.takeAgain(this.seat.data())).success) {
-          return await this.changes.reread();
-        }
-      } catch (error) {
-        this.log.error('InHouseOrderService.Reconnect', 'catch', error);
-      }
-      if (isWanted()) {
-        await this.connection.close();
-      }
-    });
+    } catch (error) {
+      this.log.error('InHouseOrderService.Reconnect', 'catch', error);
+    }
+    if (isWanted()) {
+      await this.connection.close();
+    }
   }
 
   private async suspend(): Promise<void> {
@@ -93,9 +100,15 @@ export class ConnectionLife implements OnDestroy {
 
   private async OnServerIsDisconnecting(): Promise<void> {
     this.log.info('InHouseOrderService.OnServerIsDisconnecting', 'the hub restarts');
-    await this.suspend();
-    await CoreUtils.wait(restartTime);
-    this.Resume();
+    const suspended = this.suspend();
+    await this.comeBack(async () => {
+      await suspended;
+      await CoreUtils.wait(restartTime);
+      if (this.seat.isSuspended) {
+        this.seat.isSuspended = false;
+        await this.retake(this.connection.watch());
+      }
+    });
   }
 
   private OnSocketReconnecting(): void {

@@ -33,6 +33,9 @@ interface HubMethods {
   UpdateCustomer(request: object): Records.StatusReply;
 }
 
+/** These bring the seat back, or take their turn with what does. */
+const neverHeld: (keyof HubMethods)[] = ['GetPlace', 'GetTable', 'GetStatus'];
+
 export class GroupCodeInfo extends PlainReply {
   valide = false;
   location = NaN;
@@ -58,15 +61,29 @@ export class ReleaseGroupNamesResponse extends PlainReply {
 export class TableHub {
   private readonly log = inject(CoreLogService);
   private readonly helper = inject(ObjObsInjectHelper);
+  private hold?: Promise<void>;
 
   get socket(): QuendoServerSoket {
     return this.helper.quendoServer.Socket;
+  }
+
+  /** Calls that need the seat go out when the work has ended. */
+  holdCallsDuring(work: Promise<void>): Promise<void> {
+    const hold: Promise<void> = work.finally(() => {
+      if (this.hold === hold) {
+        this.hold = undefined;
+      }
+    });
+    return (this.hold = hold);
   }
 
   async ask<Method extends keyof HubMethods>(
     method: Method,
     ...args: Parameters<HubMethods[Method]>
   ): Promise<ReturnType<HubMethods[Method]>> {
+    while (this.hold && !neverHeld.includes(method)) {
+      await within(hubPatience, this.hold, new Error(`no seat for ${method}`));
+    }
     const sent = this.socket.Send<ReturnType<HubMethods[Method]> | null>(method, ...args);
     const reply = await within(hubPatience, sent, new Error(`no reply to ${method}`));
     if (!reply) {
