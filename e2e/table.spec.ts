@@ -83,6 +83,10 @@ test('two guests sit down by camera and by link, order, and watch the kitchen', 
   await button(mia, /^Bestellen/).click();
   await expect(mia.locator('app-menugroup')).toBeVisible();
   await fillBasket(mia, [dish.pizza]);
+  expect((await tables.sent('ChangeBasket')).at(-1)).toMatchObject({
+    change_type: 1,
+    items: [{ position: 1, amount: 1, price: 990, orgprice: 990, vat: 1900 }],
+  });
   await button(mia, /^mehr/i).first().dblclick();
   await passBasket(mia);
   await button(mia, 'Ja, gerne').click();
@@ -92,7 +96,7 @@ test('two guests sit down by camera and by link, order, and watch the kitchen', 
   await expectAccessible(mia);
   await continueButton(mia).click();
   await expect(seats(ben)).toHaveText([/Ben/, /^Mia3x .*in Zubereitung/]);
-  await expect(figures(mia).first()).toHaveText('4');
+  await expect(figures(mia)).toHaveText(['4', '32,60 €']);
 
   await tables.setState(30);
   await expect(mia.getByRole('status').getByText('3 Abholbereit')).toBeVisible();
@@ -118,7 +122,7 @@ test('two guests sit down by camera and by link, order, and watch the kitchen', 
   await expect(seats(mia).first()).toContainText('SMS an +491713920041');
 });
 
-test('a guest without a camera types the code, calls the service and leaves', async ({
+test('a guest without a camera types the code and a name', async ({
   page,
   tables,
 }) => {
@@ -168,7 +172,10 @@ test('a guest without a camera types the code, calls the service and leaves', as
   await expectAccessible(page);
   await button(page, 'Tisch 12, Mia').click();
   await answer(page, 'Es sind noch keine Bestellungen vorhanden', 'Zurück');
+});
 
+test('a guest calls the service, finds back from the home screen and leaves', async ({ page, tables }) => {
+  await sitAt(page, await tables.seat('Mia'), 'inHauseServiceSelector');
   await button(page, 'Service rufen').click();
   await expect(button(page, 'Abräumen')).toBeVisible();
   await expectAccessible(page);
