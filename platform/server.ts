@@ -84,6 +84,8 @@ export function startPlatform(port: number, host: string): Promise<Server & { br
       });
     });
     server.on('upgrade', (request, socket, head) => {
+      // From here on the server no longer listens for it, and a device that hangs up would end us.
+      socket.on('error', () => socket.destroy());
       const handler = sockets[new URL(request.url ?? '/', home).pathname];
       if (handler) {
         handler(platform, request, socket, head);
