@@ -122,10 +122,7 @@ test('two guests sit down by camera and by link, order, and watch the kitchen', 
   await expect(seats(mia).first()).toContainText('SMS an +491713920041');
 });
 
-test('a guest without a camera types the code and a name', async ({
-  page,
-  tables,
-}) => {
+test('a guest without a camera types the code and a name', async ({ page, tables }) => {
   await page.addInitScript(() => {
     navigator.mediaDevices.getUserMedia = () => Promise.reject(new Error('refused'));
   });
@@ -174,7 +171,10 @@ test('a guest without a camera types the code and a name', async ({
   await answer(page, 'Es sind noch keine Bestellungen vorhanden', 'Zurück');
 });
 
-test('a guest calls the service, finds back from the home screen and leaves', async ({ page, tables }) => {
+test('a guest calls the service, finds back from the home screen and leaves', async ({
+  page,
+  tables,
+}) => {
   await sitAt(page, await tables.seat('Mia'), 'inHauseServiceSelector');
   await button(page, 'Service rufen').click();
   await expect(button(page, 'Abräumen')).toBeVisible();
@@ -255,7 +255,8 @@ test("the phone's scanner shows through the page, gives up after 30 seconds and 
     page.locator('.window').evaluate((window) => {
       const grounds = [];
       for (let box: Element | null = window; box; box = box.parentElement) {
-        grounds.push(getComputedStyle(box).backgroundColor);
+        const { backgroundColor, backgroundImage } = getComputedStyle(box);
+        grounds.push(backgroundColor, ...(backgroundImage.match(/rgba?\(.*?\)/g) ?? []).slice(-1));
       }
       return [...new Set(grounds)];
     });

@@ -103,17 +103,17 @@ async function addToBasket(page: Page, lines: number): Promise<number> {
   return (await measuringPage(page)).evaluate((n) => window.parts.addToBasket(4712, n), lines);
 }
 
-  async function post(path: string, body: object, token = '') {
-    const reply = await fetch(home + path, {
-      method: 'POST',
-      headers: {
-        'Content-Type': 'application/json',
-        ...(token && { Authorization: `Bearer ${token}` }),
-      },
-      body: JSON.stringify(body),
-    });
-    return reply.json();
-  }
+async function post(path: string, body: object, token = '') {
+  const reply = await fetch(home + path, {
+    method: 'POST',
+    headers: {
+      'Content-Type': 'application/json',
+      ...(token && { Authorization: `Bearer ${token}` }),
+    },
+    body: JSON.stringify(body),
+  });
+  return reply.json();
+}
 
 /** From the kitchen's word that an item is ready until the overview has painted it. */
 async function tableChange(page: Page, guestCount: number, itemCount: number): Promise<number> {
@@ -140,7 +140,10 @@ async function tableChange(page: Page, guestCount: number, itemCount: number): P
   }));
   const [item] = await post('control/tables/items', { code, dishes });
   await page.evaluate(() => (location.hash = '/inHouseTableOverview'));
-  await page.locator('.seat li').nth(itemCount - 1).waitFor();
+  await page
+    .locator('.seat li')
+    .nth(itemCount - 1)
+    .waitFor();
   await page.waitForTimeout(1000);
 
   const change = { code, state: 30, ids: [item.id], at: { ymd: 2999_01_01, hms: 0 } };
@@ -161,7 +164,8 @@ async function fillMenu(sortiment: string, count: number, changes?: object): Pro
   const { access_token } = (await post('api/account/SignInNobody', { client_id: 'Quendo' })).data;
   const since = { changes_since_ymd: 19000101, changes_since_hms: 0 };
   const menu = { tes_cus_nr: 4711, sortiment };
-  const { products } = (await post('api/menu/GetNewProducts4', { ...since, ...menu }, access_token)).data;
+  const { products } = (await post('api/menu/GetNewProducts4', { ...since, ...menu }, access_token))
+    .data;
   const records = Array.from({ length: count }, (_, index) => ({
     ...products[index % products.length],
     ...changes,

@@ -38,7 +38,12 @@ it('sums only items that a guest cannot tell apart', () => {
   );
   const { InPreperation, ReadyForPickUp, PickedUp } = ItemPickupState;
   expect(
-    sumItems(items).map((line) => [line.count, line.price, line.state, setExtraString(line.extras)]),
+    sumItems(items).map((line) => [
+      line.count,
+      line.price,
+      line.state,
+      setExtraString(line.extras),
+    ]),
   ).toEqual([
     [3, 12.9, InPreperation, ''],
     [2, 12.9, InPreperation, '2x Käse, Speck'],

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { PreloadingStrategy, Route } from '@angular/router';
 import { catchError, EMPTY, first, Observable, switchMap } from 'rxjs';
 import { ContentType } from '../../core/enumerations';
+import { whenOnline } from '../../core/utilities/next-connection';
 import { HomeReadyService } from '../routing/home-ready.service';
 
 const wayToAnOrder = [ContentType.Menu, ContentType.Location];
@@ -15,9 +16,10 @@ export class ScreenPreload implements PreloadingStrategy {
     if (!wayToAnOrder.includes(data?.['highlightContentType'])) {
       return EMPTY;
     }
-    // A screen that does not arrive now is fetched when it is opened.
+    // Browsers never ask again for a file that did not arrive, and other screens share these.
     return this.homeReady.homeready.pipe(
       first(),
+      switchMap(whenOnline),
       switchMap(load),
       catchError(() => EMPTY),
     );

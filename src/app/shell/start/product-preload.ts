@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { ContentType } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
+import { whenOnline } from '../../core/utilities/next-connection';
 import { ProductObserverData } from '../../store/object-observer-data';
 import { ObjectObserverRegistry } from '../../store/object-observer-registry';
 import { FeatureServices } from './feature-services';
@@ -30,6 +31,7 @@ export class ProductPreload {
       const loadNext = async (): Promise<void> => {
         const menu = menus.shift();
         if (menu) {
+          await whenOnline();
           await this.load(menu);
           await loadNext();
         }
