@@ -15,7 +15,8 @@ const basket = (page: Page) => page.locator('qd-groupbasket').getByRole('status'
 const lines = (page: Page) => page.locator('li[qd-groupline]');
 const members = (page: Page) => page.locator('.members > li');
 const send = (page: Page) => button(page, 'Gruppenbestellung absenden');
-const cookie = dish.cookie % 1000;
+/** Product numbers of the point of sale. */
+const [cookie, unknown] = [dish.cookie % 1000, 99_999];
 
 function limitGroups(tables: Tables, participants_per_group: number, changes = {}) {
   const labels = { group_order_label_de: 'Mit anderen bestellen', single_order_label_de: 'Allein' };
@@ -25,7 +26,7 @@ function limitGroups(tables: Tables, participants_per_group: number, changes = {
 
 function propose(platform: Platform) {
   const data = { group_limit_reached: false, group_names: ['Alpha', 'Beta', 'Gamma'] };
-  return platform.answer('api/webshop/GetTableGroupInfo', { body: { data } });
+  return platform.answer('webshop/GetTableGroupInfo', { body: { data } });
 }
 
 async function beginFounding(page: Page): Promise<void> {
@@ -41,51 +42,56 @@ async function handToGroup(page: Page, product: number): Promise<void> {
   await expect(page).toHaveURL(/#\/groupOrderServiceSelector$/);
 }
 
-test('two friends found a group, fill its basket, send it at once and get one order', async ({
+test('a guest founds a group under a proposed name', async ({ page: anna, platform, tables }) => {
+  await limitGroups(tables, 4, { name_blacklist: [' admin ', 'STRASSE', ' '] });
+  await propose(platform);
+  await beginFounding(anna);
+
+  const groupName = anna.getByRole('textbox', { name: 'Gruppenname eingeben' });
+  await button(anna, 'Alpha').click();
+  await anna.getByRole('textbox', { name: 'Gastname eingeben' }).fill('Anna');
+  await groupName.fill('Große Straße');
+  await expect(groupName).toHaveAccessibleDescription('Unzulässiger Gruppenname');
+  await expect(button(anna, 'Alpha')).toHaveAttribute('aria-pressed', 'false');
+  await expect(button(anna, 'Weiter')).toBeDisabled();
+  await expectAccessible(anna);
+  await button(anna, 'Beta').click();
+  await expect(groupName).toHaveValue('');
+  await expect(groupName).toHaveAccessibleDescription('');
+
+  await tables.steer({ method: 'GetPlace', result: { status: 3 } });
+  await button(anna, 'Weiter').click();
+  await expect(sheet(anna, 'Gruppenname bereits in Benutzung')).toBeVisible();
+  await answer(anna, 'Zurück');
+  await expect(anna.getByRole('dialog')).toBeHidden();
+  await button(anna, 'Weiter').dblclick();
+  await expect(anna.getByText('Du hast die Gruppe Beta erfolgreich erstellt.')).toBeVisible();
+  const request = {
+    ...{ table_no: '12', group_name: 'Beta', group_code: '', nickname: 'Anna' },
+    ...{ release_group_names: ['Alpha', 'Gamma'], place_no: null, user_token: null },
+  };
+  expect(await tables.sent('GetPlace')).toEqual([request, request]);
+  await expect
+    .poll(() => tables.sent('ReleaseGroupNames'))
+    .toEqual([{ group_names: ['Alpha', 'Beta', 'Gamma'] }]);
+  await expectAccessible(anna);
+  await button(anna, 'Weiter').click();
+  await answer(anna, 'Freunde einladen');
+  await expect(title(anna)).toHaveText('Freunde einladen');
+});
+
+test('a member shares the link, and a friend joins by it', async ({
   page: anna,
   secondPage: ben,
   platform,
   tables,
 }) => {
-  await limitGroups(tables, 2, { name_blacklist: [' admin ', 'STRASSE', ' '] });
-  await propose(platform);
-  await beginFounding(anna);
+  await limitGroups(tables, 2);
+  const founder = await tables.foundGroup('Beta', 'Anna');
+  const code = founder.group_code;
+  await sitAt(anna, founder, 'groupOrderShare');
 
-  await test.step('founding', async () => {
-    const groupName = anna.getByRole('textbox', { name: 'Gruppenname eingeben' });
-    await button(anna, 'Alpha').click();
-    await anna.getByRole('textbox', { name: 'Gastname eingeben' }).fill('Anna');
-    await groupName.fill('Große Straße');
-    await expect(groupName).toHaveAccessibleDescription('Unzulässiger Gruppenname');
-    await expect(button(anna, 'Alpha')).toHaveAttribute('aria-pressed', 'false');
-    await expect(button(anna, 'Weiter')).toBeDisabled();
-    await expectAccessible(anna);
-    await button(anna, 'Beta').click();
-    await expect(groupName).toHaveValue('');
-    await expect(groupName).toHaveAccessibleDescription('');
-
-    await tables.steer({ method: 'GetPlace', result: { status: 3 } });
-    await button(anna, 'Weiter').click();
-    await expect(sheet(anna, 'Gruppenname bereits in Benutzung')).toBeVisible();
-    await answer(anna, 'Zurück');
-    await expect(anna.getByRole('dialog')).toBeHidden();
-    await button(anna, 'Weiter').dblclick();
-    await expect(anna.getByText('Du hast die Gruppe Beta erfolgreich erstellt.')).toBeVisible();
-    const request = {
-      ...{ table_no: '12', group_name: 'Beta', group_code: '', nickname: 'Anna' },
-      ...{ release_group_names: ['Alpha', 'Gamma'], place_no: null, user_token: null },
-    };
-    expect(await tables.sent('GetPlace')).toEqual([request, request]);
-    await expect
-      .poll(() => tables.sent('ReleaseGroupNames'))
-      .toEqual([{ group_names: ['Alpha', 'Beta', 'Gamma'] }]);
-    await expectAccessible(anna);
-  });
-
-  const { code } = (await tables.overview()).tables[0];
   const link = await test.step('sharing', async () => {
-    await button(anna, 'Weiter').click();
-    await answer(anna, 'Freunde einladen');
     await expect(title(anna)).toHaveText('Freunde einladen');
     await expectAccessible(anna);
     await anna.context().grantPermissions(['clipboard-read', 'clipboard-write']);
@@ -119,7 +125,21 @@ test('two friends found a group, fill its basket, send it at once and get one or
     await expect(anna.getByRole('dialog').getByRole('img', { name: 'Per QR-Code' })).toBeVisible();
     await expectAccessible(anna);
     await answer(anna, 'Weiter');
+    await ben.reload();
+    await expect(title(ben)).toHaveText('Bestellgruppe Beta');
   });
+});
+
+test('two members fill the basket, send it at the same moment and cause one order', async ({
+  page: anna,
+  secondPage: ben,
+  tables,
+}) => {
+  await limitGroups(tables, 4);
+  const founder = await tables.foundGroup('Beta', 'Anna');
+  const code = founder.group_code;
+  await sitAt(anna, founder, 'menugroup');
+  await sitAt(ben, await tables.joinGroup(founder, 'Ben'), 'menugroup');
 
   await test.step('filling the basket', async () => {
     await handToGroup(anna, dish.pizza);
@@ -135,10 +155,7 @@ test('two friends found a group, fill its basket, send it at once and get one or
     await fillBasket(ben, [dish.cookie]);
     await expect(members(anna).last().getByRole('img', { name: 'wählt gerade aus' })).toBeVisible();
     await tableBadge(ben).click();
-    await expect(title(ben)).toHaveText('Bestellgruppe Beta');
-    await ben.reload();
     await expect(basket(ben)).toContainText('2 Artikel im Wert von');
-    await expect(title(ben)).toHaveText('Bestellgruppe Beta');
   });
 
   await test.step('sending', async () => {
@@ -186,7 +203,7 @@ test('founding waits for the table, and gives back the names that it does not us
   await button(page, 'Weiter').click();
   held.resolve();
   await expect(page.getByText('Du hast die Gruppe Delta erfolgreich erstellt.')).toBeVisible();
-  expect(await platform.requests('api/webshop/GetTableGroupInfo')).toHaveLength(2);
+  expect(await platform.requests('webshop/GetTableGroupInfo')).toHaveLength(2);
   await expect.poll(async () => (await tables.overview()).reservedNames).toEqual([]);
 });
 
@@ -198,7 +215,7 @@ test('an invitation goes by what the backend says, and shows names as text', asy
   await limitGroups(tables, 3);
   const [hostileGroup, hostileName] = ['<img src=x onerror=alert(1)>', '<b>{groupName}$&</b>'];
   const host = await tables.foundGroup(hostileGroup, hostileName);
-  await tables.fillGroupBasket(host, [{ name: '<i>Suppe</i>', price: 450 }]);
+  await tables.fillGroupBasket(host, [{ name: '<i>Suppe</i>', price: 450, product_id: unknown }]);
   const invitation = (code = host.group_code) =>
     `webshop/?type=groupcode&loc=4711&groupcode=${code}&groupname=Falsch`;
 
@@ -206,7 +223,7 @@ test('an invitation goes by what the backend says, and shows names as text', asy
   const welcome = `Willkommen in der Bestellgruppe ${hostileGroup} von ${hostileName}`;
   await expect(title(page)).toHaveText(welcome);
   await page.getByRole('textbox').fill('Ben');
-  await platform.answer('api/webshop/GetGroupcodeInfo', { status: 500 });
+  await platform.answer('webshop/GetGroupcodeInfo', { status: 500 });
   await button(page, 'Beitreten').click();
   await expect(page.getByText('Fehlgeschlagen')).toBeVisible();
   await button(page, 'Beitreten').click();
@@ -243,7 +260,9 @@ test('the landing page sums up, sends, asks before paying or leaving, and expire
   await tables.fillGroupBasket(ben, [{ name: 'Burger', price: 1295 }]);
   await expect(basket(page)).toContainText('6 Artikel im Wert von 21,95 €');
   await button(page, /^Bezahlen/).click();
-  await expect(page.getByRole('dialog')).toContainText('noch keine Artikel in dieser Bestellgruppe');
+  await expect(page.getByRole('dialog')).toContainText(
+    'noch keine Artikel in dieser Bestellgruppe',
+  );
   await answer(page, 'Zurück');
   await expect(page.getByRole('dialog')).toBeHidden();
   await expectAccessible(page);
@@ -311,7 +330,9 @@ test("a member's page adds up, follows the kitchen and notices only the own dish
 
   await sitAt(page, ben, 'groupOrderOverview');
   await expect(members(page)).toHaveCount(6);
-  await expect(members(page).first()).toHaveText(/Ben.*2\s+Abholbereit.*6,00 € \(3\).*9,00 € \(2\)/);
+  await expect(members(page).first()).toHaveText(
+    /Ben.*2\s+Abholbereit.*6,00\s€ \(3\).*9,00\s€ \(2\)/,
+  );
   await button(page, 'Alle Mitglieder anzeigen').click();
   await expect(members(page)).toHaveCount(7);
 
@@ -324,7 +345,7 @@ test("a member's page adds up, follows the kitchen and notices only the own dish
   expect(await noticed()).toEqual([]);
 
   await page.getByRole('link', { name: 'Ben' }).click();
-  await expect(lines(page)).toHaveText([/inkl\. 0,75 € Pfand.*6,75 €/, /9,00 €.*Abholbereit/]);
+  await expect(lines(page)).toHaveText([/inkl\. 0,75\s€ Pfand.*6,75\s€/, /9,00\s€.*Abholbereit/]);
   await expect(page.locator('.total')).toHaveText('Gesamtsumme 15,75 €');
   await expect.poll(noticed).toEqual([own.id]);
   await expectAccessible(page);

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { SnackBarPanelClass } from '../../core/enumerations';
-import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { QRCodePipe } from '../../core/qr-code/qr-code.pipe';
 import { IosHelperService } from '../../core/views/ios-helper.service';
@@ -24,7 +23,7 @@ const groupFull: WarningData = {
 /** Hands out the group's invitation: by the device's share sheet, the clipboard or a QR code. */
 @Component({
   selector: 'groupOrderShare',
-  imports: [GroupPageComponent, InlineSVGDirective, LangKeyDirective, QRCodePipe, RouterLink],
+  imports: [GroupPageComponent, LangKeyDirective, QRCodePipe, RouterLink],
   providers: [GroupOrderShareService, GroupTable],
   templateUrl: './group-order-share.component.html',
   styleUrl: './group-order-share.component.scss',
