@@ -191,8 +191,9 @@ test('founding waits for the table, and gives back the names that it does not us
   tables,
 }) => {
   const groupInfo = '**/api/webshop/GetTableGroupInfo';
-  const held = Promise.withResolvers<void>();
-  await page.route(groupInfo, (route) => held.promise.then(() => route.continue()));
+  let release!: () => void;
+  const held = new Promise<void>((resolve) => (release = resolve));
+  await page.route(groupInfo, (route) => held.then(() => route.continue()));
   await beginFounding(page);
   await button(page, 'Zurück').click();
   await expect(page).toHaveURL(/#\/orderModeSelector$/);
@@ -201,7 +202,7 @@ test('founding waits for the table, and gives back the names that it does not us
   await page.getByRole('textbox', { name: 'Gruppenname eingeben' }).fill('Delta');
   await page.getByRole('textbox', { name: 'Gastname eingeben' }).fill('Anna');
   await button(page, 'Weiter').click();
-  held.resolve();
+  release();
   await expect(page.getByText('Du hast die Gruppe Delta erfolgreich erstellt.')).toBeVisible();
   expect(await platform.requests('webshop/GetTableGroupInfo')).toHaveLength(2);
   await expect.poll(async () => (await tables.overview()).reservedNames).toEqual([]);
