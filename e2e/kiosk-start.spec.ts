@@ -103,13 +103,17 @@ test('a kiosk that moves keeps nothing of its former location', async ({
   expect(await storedNames(page)).toEqual(expect.arrayContaining(stored));
 });
 
-test('a kiosk without its data ends on the error page', async ({ page, platform, bridge }) => {
+test('a kiosk shows the error page until it has its data', async ({ page, platform, bridge }) => {
+  await page.clock.install();
   await page.goto('/sot/');
   await expectKioskScreen(page, 'error');
   await platform.answer('sot/GetNewItemGroups', { status: 500, times: 10 });
   await page.goto(kioskAddress(bridge));
   await expectKioskScreen(page, 'error');
   expect(await bridge.received()).toEqual([]);
+  await platform.reset();
+  await page.clock.runFor(15_000);
+  await expectKioskScreen(page, 'splashscreen');
 });
 
 test.describe('the bridge', () => {

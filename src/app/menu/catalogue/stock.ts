@@ -15,8 +15,14 @@ export function readStock(
   { product_ids, product_ids_count, product_ids_blacklist }: ArticleAvailabilityDataModel,
   reject: () => void,
 ): Stock {
-  const ids = numbersIn(product_ids);
-  const counts = numbersIn(product_ids_count);
+  let ids = numbersIn(product_ids);
+  let counts = numbersIn(product_ids_count);
+  if (ids.length !== counts.length) {
+    // Only one of the lists may end with a separator.
+    [ids, counts] = [product_ids, product_ids_count].map((list) =>
+      numbersIn(list?.replace(/^\|+|\|+$/g, '')),
+    );
+  }
   const isReadable = ids.length === counts.length;
   if (!isReadable) {
     reject();

@@ -23,10 +23,10 @@ export class KioskAvailability {
 
   /** Without this, everything is available. */
   async follow(enoughSince: number): Promise<void> {
+    await this.store.RefreshObjectsFromServer(enoughSince);
     this.store.ObserveChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(
       () => void this.onArticleAvailbilityUpdate(),
     );
-    await this.store.RefreshObjectsFromServer(enoughSince);
     await this.onArticleAvailbilityUpdate();
     this.UseNewAvailability();
     interval(refreshInterval)

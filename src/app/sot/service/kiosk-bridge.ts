@@ -29,7 +29,7 @@ export class KioskBridge {
 
   BindSOTConnection(): void {
     this.link.keepOpen();
-    this.link.opened.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => this.resume(true));
+    this.link.opened.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => this.linked());
     this.socket.messageReceived.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((text) => {
       this.log.debug(tag, '_sotWebSocketService.messageReceived', text);
       this.SOTConnectionMessageReceived(text);
@@ -110,6 +110,15 @@ export class KioskBridge {
     }
     this.closePrinterDialog();
     this.resume(false);
+  }
+
+  /** A restarted bridge never takes back an error that it has not reported itself. */
+  private linked(): void {
+    if (this.state.hasComunicationError()) {
+      this.state.removeComunicationError();
+    }
+    this.closePrinterDialog();
+    this.resume(true);
   }
 
   private closePrinterDialog(): void {

@@ -42,6 +42,30 @@ describe('the start', () => {
     );
   });
 
+  it.each(['sot/GetNewLanguages', 'menu/GetNewProducts4', 'webshop/GetNewArticleAvailabilities'])(
+    'is tried again until %s answers',
+    async (path) => {
+      kiosk.failing.add(path);
+      await kiosk.start();
+      await kiosk.wait(50);
+      expect([kiosk.screen, kiosk.bridge.attempts]).toEqual(['error', []]);
+      kiosk.failing.clear();
+      await kiosk.wait(15);
+      expect([kiosk.screen, menu()]).toEqual(['splashscreen', ['Suppe']]);
+    },
+  );
+
+  it('makes do with the texts of last time, and without a style', async () => {
+    kiosk.failing.add('sot/GetNewStyle');
+    await kiosk.start();
+    kiosk.failing.add('sot/GetNewLanguages');
+    const sot = await kiosk.start();
+    expect([kiosk.screen, sot.TranslateKeyToLanguage('de', 'main_basket')]).toEqual([
+      'splashscreen',
+      'Warenkorb',
+    ]);
+  });
+
   it.each([
     [{ location: undefined }, 'error'],
     [{ port: 99_999 }, 'error'],
@@ -194,6 +218,8 @@ describe('availability', () => {
     ['1', '-1', '', -1, true],
     ['1', 'x', '', -1, true],
     ['1|2', '0', '', -1, true],
+    ['1|', '0', '', 0, false],
+    ['1|2', '0|', '', 0, false],
     ['1|2', '0', '|1|', -1, false],
   ])(
     'of %s with counts %s and blacklist "%s", two in reserve',

@@ -83,6 +83,11 @@ export class KioskLink {
     return this.socket.isConnected;
   }
 
+  /** The screen stays covered until the bridge has accepted a new link. */
+  renew(): void {
+    this.socket.CloseConnection();
+  }
+
   /** Whether the frame went out. A failure is logged under the tag. */
   send(tag: string, frame: string): boolean {
     try {

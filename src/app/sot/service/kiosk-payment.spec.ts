@@ -38,7 +38,7 @@ async function restartBridge() {
 describe('a payment', () => {
   it('ends on the confirmation, and with the reset on the start page', async () => {
     const sot = await sendOrder();
-    await kiosk.wait(600);
+    await kiosk.wait(320);
     expect([kiosk.screen, kiosk.dialogs]).toEqual(['payment', []]);
     await kiosk.receive(done);
     expect([kiosk.screen, sot.currentOrderNo]).toEqual(['paymentconfirmation', '815']);
@@ -150,6 +150,50 @@ describe('a payment', () => {
     expect(kiosk.dialogs).toEqual(['countdown']);
   });
 
+  it('without any answer is watched after five minutes, and still takes its result', async () => {
+    const sot = await sendOrder();
+    await kiosk.wait(331);
+    await kiosk.answer('yes');
+    await kiosk.wait(30);
+    await kiosk.receive(done);
+    expect([kiosk.screen, kiosk.dialogs, sot.currentOrderNo]).toEqual([
+      'paymentconfirmation',
+      [],
+      '815',
+    ]);
+    await kiosk.receive('$04:reset');
+    await kiosk.wait(400);
+    expect([kiosk.dialogs, kiosk.sent(), kiosk.bridge.attempts.length]).toEqual([[], [], 1]);
+  });
+
+  it('without any answer is not cancelled, and the next guest gets a new link', async () => {
+    await sendOrder();
+    await kiosk.wait(331);
+    await kiosk.answer('timeout');
+    expect([kiosk.screen, kiosk.dialogs]).toEqual(['splashscreen', ['loader']]);
+    await kiosk.wait(1.1);
+    expect([kiosk.dialogs, kiosk.sent(), kiosk.bridge.attempts.length]).toEqual([[], [], 2]);
+  });
+
+  it('that fails after its guest has gone is not offered to the next one', async () => {
+    await sendOrder();
+    await kiosk.receive(declined);
+    await kiosk.touch('dialog_pay_fail_cancel');
+    await kiosk.receive(declined);
+    expect([kiosk.screen, kiosk.dialogs]).toEqual(['splashscreen', []]);
+  });
+
+  it('that is reported again while the next guest chooses how to eat spares their order', async () => {
+    const sot = await sendOrder();
+    await kiosk.receive(done);
+    await kiosk.do(sot.GoToOrdertype());
+    await kiosk.receive(done);
+    expect(kiosk.screen).toBe('ordertype');
+    await kiosk.do(sot.GoToMenu(Ordertype.inHouse));
+    await kiosk.receive('$04:reset');
+    expect(kiosk.screen).toBe('menu');
+  });
+
   it('that a pager starts under the still-there question is not watched', async () => {
     const sot = await fillBasket();
     sot.evScanPagerDone.subscribe(() => void sot.StartPayment());
@@ -240,7 +284,6 @@ describe('whatever the bridge sends', () => {
     7,
   ];
 
-  // A result is owed only while the first one has not come; all else has to end by itself.
   it.each(Object.keys(states))(
     '%s, twice, an abandoned kiosk returns to its start page',
     async (state) => {
@@ -248,16 +291,10 @@ describe('whatever the bridge sends', () => {
         kiosk.sent();
         await states[state]();
         await kiosk.receive(frame, frame, printerClear);
-        if (
-          state === 'waiting for the payment' &&
-          kiosk.screen === 'payment' &&
-          !kiosk.dialogs.length
-        ) {
-          await kiosk.receive(declined);
-        }
-        await kiosk.wait(31);
+        await kiosk.wait(331);
         if (kiosk.dialogs.includes('countdown')) {
           await kiosk.answer('timeout');
+          await kiosk.wait(1.1);
         }
         const orders = kiosk.sent().filter((sent) => sent.startsWith('$02'));
         expect([frame, kiosk.screen, kiosk.dialogs, orders]).toEqual([

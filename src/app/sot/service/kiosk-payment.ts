@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, OnDestroy, Service } from '@angular/core';
 import { Subject } from 'rxjs';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { announce, receivedTag } from './bridge/announce';
@@ -15,10 +15,12 @@ import { SOTDialogRef, SOTDialogService } from './sot-dialog.service';
 
 const { free, wait_payment, wait_reset, in_payment } = CommunicationStatus;
 const cancelTag = 'SOTService.SOTConnectionSendCancel';
+/** Milliseconds without a result, far more than a card terminal allows a guest. */
+const longestPayment = 300_000;
 
 /** An order's way from the bridge's hands to its number, or to its cancelling. */
 @Service()
-export class KioskPayment {
+export class KioskPayment implements OnDestroy {
   private readonly log = inject(CoreLogService);
   private readonly terminal = inject(KioskTerminal);
   private readonly order = inject(KioskOrder);
@@ -46,6 +48,9 @@ export class KioskPayment {
   private owesCancel = false;
   /** The link broke after the order went out, so no result may ever come. */
   private isInDoubt = false;
+  /** The link is open, but the bridge has been silent for longer than any payment takes. */
+  private isOverdue = false;
+  private overdueTimer?: ReturnType<typeof setTimeout>;
   /** A card payment has no page of its own, and the scan page must not be used meanwhile. */
   private cover?: SOTDialogRef;
 
@@ -100,14 +105,18 @@ export class KioskPayment {
     if (this.failure) {
       this.SOTConnectionSendCancel(false);
     }
-    this.isInDoubt = false;
-    this.uncover();
+    if (this.isOverdue) {
+      // Answers name no order: on the same link the next guest could get this one's result.
+      this.link.renew();
+    }
+    this.stopWaiting();
   }
 
   /** The printer works again, or the link is open again. The order is never sent anew. */
   resume(isNewLink: boolean): void {
     if (isNewLink && this.state.isPaying) {
       this.isInDoubt = true;
+      this.stopOverdueTimer();
       if (this.state.base === wait_payment) {
         this.watch.inactive_dlg_start();
       }
@@ -118,16 +127,19 @@ export class KioskPayment {
         this.link.send(cancelTag, '$08:cancel');
       }
     }
-    if (this.failure && !this.failure.isAsked && !this.state.hasComunicationError()) {
+    if (this.failure && !this.failure.isAsked) {
       this.OpenPayFailDialog(this.failure.posPayOffered);
     }
   }
 
   paymentDone(frame: Frame): void {
     const prefix = 'msg:payment_success > ';
-    if (!this.takeResult(frame, wait_reset, prefix, 'success_paymenttype')) {
+    this.state.expect(wait_payment, receivedTag, prefix);
+    // A late one says nothing of the next guest's order. On the start page its guest may be there.
+    if (!this.order.isSent && !this.screens.isShown('splashscreen')) {
       return;
     }
+    this.takeResult(frame, wait_reset, `${prefix}success_paymenttype`);
     this.failure = undefined;
     this.slot.dismiss();
     this.order.orderNo.update((known) => orderNoOf(frame) ?? known);
@@ -141,10 +153,13 @@ export class KioskPayment {
   }
 
   paymentFailed(frame: Frame): void {
-    if (this.takeResult(frame, in_payment, 'msg:payment_fail > ', 'fail_paymenttype')) {
+    const prefix = 'msg:payment_fail > ';
+    this.state.expect(wait_payment, receivedTag, prefix);
+    if (this.order.isSent) {
+      this.takeResult(frame, in_payment, `${prefix}fail_paymenttype`);
       this.OpenPayFailDialog(this.terminal.payAtPOS && payTypeOf(frame) === PayType.ecTerminal);
     } else {
-      // Nobody is there to answer.
+      // Its guest has gone, and the next one must not be offered to pay for their order.
       this.link.send(cancelTag, '$08:cancel');
     }
   }
@@ -157,6 +172,7 @@ export class KioskPayment {
       return;
     }
     this.failure = undefined;
+    this.stopOverdueTimer();
     this.state.setComunicationStatus(free);
     if (!announce(this.resets, undefined, this.log, receivedTag, `${prefix}_evResetAfterPayment`)) {
       this.endings.next();
@@ -167,26 +183,18 @@ export class KioskPayment {
     await this.screens.show('paymentconfirmation');
   }
 
-  /** False for a late result while the next guest is ordering: it says nothing of their basket. */
-  private takeResult(
-    frame: Frame,
-    next: CommunicationStatus,
-    prefix: string,
-    name: string,
-  ): boolean {
-    this.state.expect(wait_payment, receivedTag, prefix);
-    if (this.order.isRunning && !this.order.isSent) {
-      return false;
-    }
+  ngOnDestroy(): void {
+    this.stopOverdueTimer();
+  }
+
+  private takeResult(frame: Frame, next: CommunicationStatus, name: string): void {
     this.state.setComunicationStatus(next);
     const named = payTypeOf(frame);
     if (named && named !== this.order.payType()) {
-      this.log.error(receivedTag, `${prefix}${name} is not _payType`, named, this.order.payType());
+      this.log.error(receivedTag, `${name} is not _payType`, named, this.order.payType());
     }
-    this.isInDoubt = false;
-    this.uncover();
+    this.stopWaiting();
     this.watch.end();
-    return true;
   }
 
   private OpenPayFailDialog(posPayOffered: boolean): void {
@@ -228,12 +236,28 @@ export class KioskPayment {
     if (this.isInDoubt) {
       this.watch.inactive_dlg_start();
     }
+    this.stopOverdueTimer();
+    this.overdueTimer = setTimeout(() => this.resultOverdue(), longestPayment);
     if (this.order.payType() === PayType.atCard) {
       this.cover ??= this.dialogs.openLoaderDialog();
     }
   }
 
-  private uncover(): void {
+  /** A guest who is still there may wait on; the order is neither cancelled nor sent anew. */
+  private resultOverdue(): void {
+    this.log.error('SOTService.SOTConnectionSendBasket', 'no payment result', this.state.value);
+    this.isOverdue = true;
+    this.watch.inactive_dlg_start();
+  }
+
+  private stopOverdueTimer(): void {
+    clearTimeout(this.overdueTimer);
+    this.isOverdue = false;
+  }
+
+  private stopWaiting(): void {
+    this.isInDoubt = false;
+    this.stopOverdueTimer();
     this.cover?.close();
     this.cover = undefined;
   }

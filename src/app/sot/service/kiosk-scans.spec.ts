@@ -25,6 +25,8 @@ describe('a scan', () => {
     ['Pager', '$14:042', true],
     ['Pager', '$14:0', false],
     ['Pager', '$14:4x', false],
+    ['Pager', '$14:-4', false],
+    ['Pager', '$14:4.2', false],
     ['Pager', '$14:error_pager', false],
     ['Coupon', '$16:TSAR=1234', '1234'],
     ['Coupon', '$16: https://shop.example/?a=1&TSAR=1234\r\n', '1234'],
@@ -78,6 +80,17 @@ describe('a scan', () => {
     expect(kiosk.sent()).toEqual([]);
     await kiosk.receive('$91:printerclear');
     expect(kiosk.sent()).toEqual(frames);
+  });
+
+  it('goes on under a restarted bridge, which knows of no printer error', async () => {
+    sot.SOTConnectionSendScanPager();
+    await kiosk.receive('$91:printererror');
+    kiosk.sent();
+    kiosk.bridge.stop();
+    kiosk.bridge.isRunning = true;
+    await kiosk.wait(2);
+    await kiosk.receive('$14:42');
+    expect([kiosk.dialogs, kiosk.sent(), heard]).toEqual([[], ['$13:pager'], [true]]);
   });
 
   it('ends with the order, as does one that was waiting', async () => {

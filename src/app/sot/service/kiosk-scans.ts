@@ -92,10 +92,6 @@ export class KioskScans {
   /** The printer works again, or the link is open again to a bridge that may have forgotten. */
   resume(isNewLink: boolean): void {
     const { missed, pending } = this;
-    if (this.state.hasComunicationError()) {
-      this.missed ??= 'result';
-      return;
-    }
     this.missed = undefined;
     if (missed === 'cancel') {
       this.cancel();

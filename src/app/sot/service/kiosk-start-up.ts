@@ -4,6 +4,7 @@ import { filter, interval } from 'rxjs';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { CoreLogService } from '../../core/log/core-log.service';
+import { CoreUtils } from '../../core/utilities/core-utils';
 import { ProductDetailsHelperService } from '../../menu/catalogue/product-details-helper.service';
 import { injectStores } from '../../store/inject-store';
 import { StoreMigration } from '../../store/store-migration';
@@ -22,8 +23,10 @@ import { SOTStyleService } from './sot-style.service';
 
 const tag = 'AppComponent.init';
 const productRefreshInterval = 600_000;
+/** Milliseconds between a failed load and the next. */
+const retryPause = 15_000;
 
-/** From the start address to the start page, or to the error page. */
+/** From the start address to the start page. The error page shows for as long as that fails. */
 @Service()
 export class KioskStartUp {
   private readonly log = inject(CoreLogService);
@@ -67,16 +70,13 @@ export class KioskStartUp {
       return;
     }
     this.socket.port = port ?? this.socket.port;
-    try {
-      await this.moveTo(location).finally(terminal.settleLocation);
-      await this.LoadServerData(location);
-    } catch (error) {
-      this.log.error(
-        tag,
-        'LoadServerData try catch',
-        error instanceof IncompleteContent ? error.message : error,
-      );
-      return this.fail();
+    // A terminal is often switched on before its network, and nobody is there to start it again.
+    while (!(await this.load(location))) {
+      await this.fail();
+      await CoreUtils.wait(retryPause);
+      if (this.destroyRef.destroyed) {
+        return;
+      }
     }
     terminal.changeInitalisationStatus(InitialisationStatus.open_connection);
     this.bridge.BindSOTConnection();
@@ -87,6 +87,19 @@ export class KioskStartUp {
     }
     terminal.changeInitalisationStatus(InitialisationStatus.done);
     await this.flow.GoToStart(false);
+  }
+
+  private async load(location: number): Promise<boolean> {
+    try {
+      await this.moveTo(location);
+      this.terminal.settleLocation();
+      await this.LoadServerData(location);
+      return true;
+    } catch (error) {
+      const reason = error instanceof IncompleteContent ? error.message : error;
+      this.log.error(tag, 'LoadServerData try catch', reason);
+      return false;
+    }
   }
 
   private async fail(): Promise<void> {
@@ -127,10 +140,10 @@ export class KioskStartUp {
 
       terminal.changeInitalisationStatus(InitialisationStatus.prepare_data);
       await products.syncProductDataToCache();
-      products.followStores();
       if (terminal.settings().use_product_availability) {
         await this.availability.follow(since);
       }
+      products.followStores();
       this.keepFresh();
     } catch (error) {
       if (!(error instanceof IncompleteContent)) {

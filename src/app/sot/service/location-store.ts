@@ -52,9 +52,8 @@ export class LocationStore<Type extends ContentType> {
     this.bind().catch((error) => this.log.error('LocationStore.bind', 'valueStorage.get', error));
   }
 
-  /** A failure is logged by the store, and what the device holds stays in use. */
   async refresh(enoughSince?: number): Promise<void> {
     await this.bind();
-    await this.store?.RefreshObjectsFromServer(enoughSince).catch(() => undefined);
+    await this.store?.RefreshObjectsFromServer(enoughSince);
   }
 }

@@ -23,8 +23,15 @@ export class SOTLanguageService extends KioskLanguages {
     return this.source.bind();
   }
 
-  refresh(enoughSince?: number): Promise<void> {
-    return this.source.refresh(enoughSince);
+  /** Fails only while the device holds no texts either: guests would read nothing but keys. */
+  async refresh(enoughSince?: number): Promise<void> {
+    try {
+      await this.source.refresh(enoughSince);
+    } catch (error) {
+      if (!(await this.source.store?.Contains(SOTLanguagesKey))) {
+        throw error;
+      }
+    }
   }
 
   async getCurrentLanguageLocation(): Promise<number | undefined> {

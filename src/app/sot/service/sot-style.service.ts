@@ -30,8 +30,9 @@ export class SOTStyleService {
     return this.source.bind();
   }
 
+  /** A failure is logged by the store; the kiosk can do with the style it has. */
   refresh(enoughSince?: number): Promise<void> {
-    return this.source.refresh(enoughSince);
+    return this.source.refresh(enoughSince).catch(() => undefined);
   }
 
   async writeSOTStyle(): Promise<void> {

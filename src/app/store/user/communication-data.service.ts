@@ -30,7 +30,10 @@ export class CommunicationData {
     void this.readChoice('layoutClass', this._layoutClass, 'layout-colorful');
     void this.readChoice('pushChoice', this._pushChoice, true);
     void this.readChoice('soundChoice', this._soundChoice, true);
-    void this.readLanguage();
+    // A kiosk speaks its location's language, whose texts are not there yet.
+    if (!productFeatures().kiosk) {
+      void this.readLanguage();
+    }
     this.settings.ObserveChanges.pipe(takeUntilDestroyed()).subscribe(
       () => void this.followFixedLanguage(),
     );

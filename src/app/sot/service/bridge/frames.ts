@@ -46,10 +46,10 @@ export function readCard(data: string): OperationCard | null {
   return no ? { no, amount: Number(amount) || 0, limit: Number(limit) || 0 } : null;
 }
 
-/** Fails on data that are not a number. */
+/** Fails on data that are not a pager's number. */
 export function readPager(data: string): number {
   const pager = Number(data);
-  if (!Number.isFinite(pager)) {
+  if (!Number.isSafeInteger(pager) || pager < 0) {
     throw new Error('not a number');
   }
   return pager;

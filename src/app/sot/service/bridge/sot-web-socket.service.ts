@@ -79,6 +79,14 @@ export class SOTWebSocketService implements OnDestroy {
     this.socket!.send(text);
   }
 
+  /** Counts as a break of the link. */
+  CloseConnection(): void {
+    if (this.isConnected) {
+      this.dropSocket();
+      this.statusChanges.next(false);
+    }
+  }
+
   ngOnDestroy(): void {
     this.dropSocket();
   }
