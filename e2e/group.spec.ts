@@ -18,6 +18,8 @@ const send = (page: Page) => button(page, 'Gruppenbestellung absenden');
 /** Product numbers of the point of sale. */
 const [cookie, unknown] = [dish.cookie % 1000, 99_999];
 
+const allowForTwoDevices = () => test.setTimeout(2 * test.info().timeout);
+
 function limitGroups(tables: Tables, participants_per_group: number, changes = {}) {
   const labels = { group_order_label_de: 'Mit anderen bestellen', single_order_label_de: 'Allein' };
   const grouporder = { ...labels, is_active: true, participants_per_group };
@@ -86,6 +88,7 @@ test('a member shares the link, and a friend joins by it', async ({
   platform,
   tables,
 }) => {
+  allowForTwoDevices();
   await limitGroups(tables, 2);
   const founder = await tables.foundGroup('Beta', 'Anna');
   const code = founder.group_code;
@@ -135,6 +138,7 @@ test('two members fill the basket, send it at the same moment and cause one orde
   secondPage: ben,
   tables,
 }) => {
+  allowForTwoDevices();
   await limitGroups(tables, 4);
   const founder = await tables.foundGroup('Beta', 'Anna');
   const code = founder.group_code;

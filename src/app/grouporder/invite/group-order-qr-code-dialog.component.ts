@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { MAT_BOTTOM_SHEET_DATA, MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
-import { brightenWhileShown } from '../../core/qr-code/bright-screen';
+import { keepScreenBright } from '../../core/qr-code/bright-screen';
 import { QRCodePipe } from '../../core/qr-code/qr-code.pipe';
 import { SheetFrameComponent } from '../../dialogs/sheet/sheet-frame.component';
 
@@ -44,7 +44,7 @@ export class GroupOrderQrCodeDialogComponent {
   protected readonly link = inject<string>(MAT_BOTTOM_SHEET_DATA);
 
   constructor() {
-    brightenWhileShown();
+    keepScreenBright(true);
   }
 
   protected closeBottomSheet(): void {

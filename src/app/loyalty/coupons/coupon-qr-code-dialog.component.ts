@@ -3,7 +3,7 @@ import { MAT_BOTTOM_SHEET_DATA } from '@angular/material/bottom-sheet';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { SheetFrameComponent } from '../../dialogs/sheet/sheet-frame.component';
 import type { CouponDetailViewModel } from '../../store/models/coupon';
-import { keepScreenBright } from '../parts/bright-screen';
+import { keepScreenBright } from '../../core/qr-code/bright-screen';
 import { QRCardComponent } from '../parts/qr-card.component';
 
 /** Shows a coupon's code to the till or the kiosk. */

@@ -4,7 +4,7 @@ import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { dialogTexts } from '../../dialogs/sheet/dialog-text';
 import { SheetFrameComponent } from '../../dialogs/sheet/sheet-frame.component';
 import { qrContentOf, UserWebvoucherViewModel } from '../client/web-voucher';
-import { keepScreenBright } from '../parts/bright-screen';
+import { keepScreenBright } from '../../core/qr-code/bright-screen';
 import { QRCardComponent } from '../parts/qr-card.component';
 
 /** Shows the voucher's code at the till. Answers true when the customer wants to remove it. */
