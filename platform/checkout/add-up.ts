@@ -1,5 +1,5 @@
 import { Refusal } from '../check.ts';
-import { cents, type Line, type PurchaseOrder } from './purchase-order.ts';
+import { kinds, cents, type Line, type PurchaseOrder } from './purchase-order.ts';
 
 /** Where the order's sums differ from those of the lines; nothing when they agree. */
 export function disagreement(
@@ -43,7 +43,12 @@ export function disagreement(
 
 /** The first of the ways to price an order that gives its sums. */
 export function agreeingLines(order: PurchaseOrder, ways: Line[][], feeVat: number): Line[] {
-  if (!order.items.length || order.items.some(({ position }, index) => position !== index + 1)) {
+  // At a table a guest may pay nothing but a tip.
+  const isTip = order.ordertype === kinds.table && order.tip > 0;
+  if (
+    (!order.items.length && !isTip) ||
+    order.items.some(({ position }, index) => position !== index + 1)
+  ) {
     throw new Refusal(400, 'An order has items, numbered from 1');
   }
   const lines = ways.find((way) => !disagreement(order, way, feeVat));

@@ -67,14 +67,16 @@ export function billOf(order: PurchaseOrder, seat: PayingSeat | null, caller: Ca
   const prices = new PriceList(content, order);
   const { pe = -1, discount = 0 } = customer?.record ?? {};
   const withCard = (used?: VoucherCard) => Math.max(discount, used?.discount_bonus ?? 0);
-  const table = seat ? tables.checkPayment(seat, order.location) : undefined;
-  const paysBill = table && prices.settings.order_inhouse_without_payment;
+  // A group always orders first and pays later.
+  const paysBill = !!(prices.settings.order_inhouse_without_payment || seat?.group_code);
+  const table = seat ? tables.checkPayment(seat, order.location, paysBill) : undefined;
   if (table && !paysBill) {
     checkBasket(order, table);
   }
-  const ways = paysBill
-    ? [chosenLines(order, table)]
-    : prices.ways(pe, [withCard(ownCard), withCard(card), discount]);
+  const ways =
+    table && paysBill
+      ? [chosenLines(order, table)]
+      : prices.ways(pe, [withCard(ownCard), withCard(card), discount]);
   return {
     order,
     kind: prices.kind,

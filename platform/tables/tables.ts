@@ -117,7 +117,7 @@ export class Tables {
   }
 
   /** Refuses a payment that does not come from a seat with an open selection. */
-  checkPayment(seat: PayingSeat, location: number): TablePayment {
+  checkPayment(seat: PayingSeat, location: number, paysBill: boolean): TablePayment {
     const guest = this.seating.guestWith(seat.user_token);
     const isSeated =
       guest?.place === seat.place_no &&
@@ -126,16 +126,17 @@ export class Tables {
     if (!isSeated || this.hub.tokens.get(seat.auth_token)?.location !== location) {
       throw new Refusal(403, 'There is no such seat');
     }
-    return this.paymentOf(guest);
+    return this.paymentOf(guest, paysBill);
   }
 
-  paymentOf(guest: Guest): TablePayment {
+  /** Paying the bill leaves the guest's basket alone, also when it is nothing but a tip. */
+  paymentOf(guest: Guest, paysBill = false): TablePayment {
     const { table, selection } = guest;
     if (!selection || !this.hasPointOfSale) {
       throw new Refusal(409, 'No payment has been begun at this seat');
     }
     const { counts } = selection;
-    const basket = [...guest.basket];
+    const basket = paysBill ? [] : [...guest.basket];
     const isStillOpen = () =>
       this.seating.open.has(table) &&
       !selection.isPaid &&

@@ -30,6 +30,7 @@ export class DemoHub {
   refusals = 0;
   readonly calls: { method: string; argument: unknown }[] = [];
   items: ShortRecord[] = [];
+  payments: ShortRecord[] = [];
   basket: TableBasketItem[] = [];
   readonly customer = { user_token: '', notification_typ: 0 };
 
@@ -136,7 +137,7 @@ export class DemoHub {
         return { ...seat, status: 0, table_no: '912', group_name, group_code, customer_count: 1 };
       }
       case 'GetTable': {
-        const qds_table = { cu: [this.customer], ub: this.basket };
+        const qds_table = { cu: [this.customer], ub: this.basket, pa: this.payments };
         return { status: 0, pos_table: { it: this.items }, qds_table };
       }
       case 'ChangeBasket':

@@ -45,12 +45,18 @@ export const inhouseRoutes: Routes = [
   },
   {
     path: 'inHouseOrderresult',
-    loadComponent: pendingScreen,
+    loadComponent: () =>
+      import('./pay/in-house-order-result.component').then(
+        (file) => file.InHouseOrderResultComponent,
+      ),
   },
   {
     path: 'inHausePayment',
     canActivate: [seatGuard],
-    loadComponent: pendingScreen,
+    loadComponent: () =>
+      import('./pay/in-hause-service-payment.component').then(
+        (file) => file.InHauseServicePaymentComponent,
+      ),
     resolve: { settingsViewModel: mapToResolve(RegisterPrivacyDataResolver) },
   },
   {

@@ -16,7 +16,9 @@ import { CoreLanguageService } from '../language/core-language.service';
     >
       <span inlineSVG="tessaro-minus-voll.svg"></span>
     </button>
-    <span aria-live="polite">{{ value() }}</span>
+    <span aria-live="polite"
+      ><ng-content>{{ value() }}</ng-content></span
+    >
     <button
       type="button"
       [attr.aria-label]="language.value('phAccessibility_More')"

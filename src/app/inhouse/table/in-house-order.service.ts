@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { NavigationBehaviorOptions } from '@angular/router';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { HubConnectionState } from '../../server/hub-client';
 import {
@@ -212,8 +213,8 @@ export class InHouseOrderService implements OrderTable {
   }
 
   /** Never rejects: a refused navigation is logged. */
-  openInHauseLandingPage(): Promise<void> {
-    return this.entry.openInHauseLandingPage().catch(() => undefined);
+  openInHauseLandingPage(options?: NavigationBehaviorOptions): Promise<void> {
+    return this.entry.openInHauseLandingPage(options).catch(() => undefined);
   }
 
   openInHauseServiceSelector(code: string, nickname: string): Promise<void> {
@@ -323,18 +324,23 @@ export class InHouseOrderService implements OrderTable {
     return this.hub.ask('UpdateCustomer', request);
   }
 
-  // Paying. The selection's calls share the queue, so that none overtakes its start.
+  // Paying
 
   StartPaymentSelect(): Promise<StatusReply> {
-    return this.basket.inTurn(() => this.hub.ask('StartPaymentSelect'));
+    return this.inSelection(() => this.hub.ask('StartPaymentSelect'));
   }
 
   ChangePaymentSelect(request: ChangePaymentSelectRequest): Promise<StatusReply> {
-    return this.basket.inTurn(() => this.hub.ask('ChangePaymentSelect', request));
+    return this.inSelection(() => this.hub.ask('ChangePaymentSelect', request));
   }
 
   AbortPaymentSelect(): Promise<StatusReply> {
-    return this.basket.inTurn(() => this.hub.ask('AbortPaymentSelect'));
+    return this.inSelection(() => this.hub.ask('AbortPaymentSelect'));
+  }
+
+  /** No call overtakes the selection's start, and each waits for a seat that is being taken again. */
+  private inSelection(call: () => Promise<StatusReply>): Promise<StatusReply> {
+    return this.basket.inTurn(() => this.connection.turns.run(call));
   }
 
   /** Set while the guest pays: the table that the payment closes needs no warning. */

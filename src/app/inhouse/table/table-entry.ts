@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavigationBehaviorOptions, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { SnackBarPanelClass, WebShopMode } from '../../core/enumerations';
@@ -123,20 +123,24 @@ export class TableEntry {
     return this.submission;
   }
 
-  async openInHauseLandingPage(): Promise<void> {
+  async openInHauseLandingPage(options?: NavigationBehaviorOptions): Promise<void> {
     const { groupCode, tableData, userNickname } = this.seat.data();
     if (groupCode) {
-      await this.router.navigateByUrl('/groupOrderServiceSelector');
+      await this.router.navigateByUrl('/groupOrderServiceSelector', options);
     } else {
-      await this.openInHauseServiceSelector(tableData.qrCode, userNickname);
+      await this.openInHauseServiceSelector(tableData.qrCode, userNickname, options);
     }
   }
 
-  async openInHauseServiceSelector(code: string, nickname: string): Promise<void> {
+  async openInHauseServiceSelector(
+    code: string,
+    nickname: string,
+    options?: NavigationBehaviorOptions,
+  ): Promise<void> {
     const isOtherTable = this.seat.data().tableData.qrCode !== code;
     // The router also answers false when the page is open already.
     const page = '/inHauseServiceSelector';
-    if (!(await this.router.navigateByUrl(page)) && this.router.url !== page) {
+    if (!(await this.router.navigateByUrl(page, options)) && this.router.url !== page) {
       this.log.error('InHouseOrderService.openInHauseServiceSelector', 'navigation refused');
       throw new Error('navigation refused');
     }

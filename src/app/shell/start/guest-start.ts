@@ -43,7 +43,7 @@ export class GuestStart extends AppStart {
     const type = query.get('type');
     const token = query.get('token');
     if ((type === 'checkout' || type === 'checkout_ih') && token !== null) {
-      void this.overlay.during(this.returnFromPayment(token));
+      void this.overlay.during(this.returnFromPayment(token, type === 'checkout_ih'));
     } else if (type === 'groupcode') {
       this.openInvitation(query);
     } else if (type === 'jump') {
@@ -61,7 +61,7 @@ export class GuestStart extends AppStart {
     }
   }
 
-  private async returnFromPayment(token: string): Promise<void> {
+  private async returnFromPayment(token: string, isAtTable: boolean): Promise<void> {
     const tag = 'APPComponent.ngOnInit';
     const checkout = await this.features.checkout();
     let step = 'getLastOrderInfo';
@@ -83,6 +83,10 @@ export class GuestStart extends AppStart {
         const text = "checkout: _checkoutService.GetStoredCheckoutPaymentModel done='DoAction'";
         this.log.error(tag, text);
         this.snackBar.showFailure();
+        if (isAtTable) {
+          step = 'back to the table';
+          await this.tableReturn.fromUnfinishedPayment();
+        }
       } else {
         await checkout.ShowFinalResult(model);
       }

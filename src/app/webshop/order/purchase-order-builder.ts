@@ -22,6 +22,7 @@ import { OrderSettings } from './order-settings';
 import { OrderState } from './order-state';
 import { RestorePoint } from './restore-point';
 import { TABLE_SEAT } from './table-seat';
+import { TableSummary } from './table-summary';
 import { Tip } from './tip';
 
 const { Delivery, OrderToTable, Retail, Ticket, Webvoucher } = WebShopMode;
@@ -35,6 +36,7 @@ export class PurchaseOrderBuilder {
   private readonly location = inject(OrderLocation);
   private readonly customer = inject(OrderCustomer);
   private readonly prices = inject(BasketPrices);
+  private readonly summary = inject(TableSummary);
   private readonly table = inject(TABLE_SEAT);
   private readonly tip = inject(Tip);
   private readonly restorePoint = inject(RestorePoint);
@@ -44,11 +46,10 @@ export class PurchaseOrderBuilder {
     partialPayment?: PartialPayment,
   ): Promise<AddPurchaseOrderDataModel> {
     const { state } = this;
-    const [currencySymbol, settings] = await Promise.all([
+    const [currencySymbol, paysBill] = await Promise.all([
       this.location.read('currencySymbol'),
-      this.settings.getWebshopSettings(),
+      this.paysTableBill(),
     ]);
-    const paysBill = state.serviceMode() === OrderToTable && settings.order_inhouse_without_payment;
     const goods = paysBill ? goodsOfTable(await this.getInHousePaymentItems()) : this.basketGoods();
 
     const mode = state.serviceMode()!;
@@ -76,6 +77,15 @@ export class PurchaseOrderBuilder {
     };
     await this.restorePoint.save();
     return order;
+  }
+
+  /** At a table that orders first and pays later, which a group always does. Else the basket is paid. */
+  async paysTableBill(): Promise<boolean> {
+    const { order_inhouse_without_payment } = await this.settings.getWebshopSettings();
+    return (
+      this.state.serviceMode() === OrderToTable &&
+      (order_inhouse_without_payment || this.summary.current().isGroup)
+    );
   }
 
   /** What the guest has chosen to pay of the table's bill. */

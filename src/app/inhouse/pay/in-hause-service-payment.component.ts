@@ -1,0 +1,190 @@
+import {
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { CheckoutService } from '../../checkout/payment/checkout.service';
+import { CheckoutComponent } from '../../checkout/step/checkout.component';
+import { PaymentTurn } from '../../checkout/step/order-submission';
+import { CoreCOMService } from '../../core/environment/core-com.service';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { SwipeDirective } from '../../core/views/swipe.directive';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
+import { StepBarComponent } from '../../shell/page/step-bar.component';
+import { SubheaderComponent } from '../../shell/page/subheader.component';
+import { fetchScreen } from '../../shell/routing/fetch-screen';
+import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
+import { RouterHelperService } from '../../shell/routing/router-helper.service';
+import { CustomerDataComponent } from '../../webshop/customer-data/customer-data.component';
+import { WebshopService } from '../../webshop/order/webshop.service';
+import { InHouseOrderService } from '../table/in-house-order.service';
+import { InhousePaymentOrderComponent } from './inhouse-payment-order.component';
+
+/** The steps, by their labels. */
+enum Step {
+  order = 'phPayment_Tab_Order_Overview',
+  customerData = 'phPayment_Tab_Order_Data',
+  payment = 'phPayment_Tab_Order_Pay',
+}
+
+/** From choosing items of the table's bill to paying them. Leaving gives the choice back. */
+@Component({
+  selector: 'inHausePayment',
+  imports: [
+    CheckoutComponent,
+    CustomerDataComponent,
+    InhousePaymentOrderComponent,
+    StepBarComponent,
+    SubheaderComponent,
+    SwipeDirective,
+  ],
+  providers: [OverlaySpinnerService],
+  templateUrl: './in-hause-service-payment.component.html',
+  styleUrl: '../../webshop/page/webshop.component.scss',
+})
+export class InHauseServicePaymentComponent {
+  private readonly checkoutService = inject(CheckoutService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly log = inject(CoreLogService);
+  private readonly overlay = inject(OverlaySpinnerService);
+  private readonly paymentTurn = inject(PaymentTurn);
+  private readonly router = inject(Router);
+  private readonly routerHelper = inject(RouterHelperService);
+  private readonly snackBar = inject(SnackBarService);
+  private readonly table = inject(InHouseOrderService);
+  private readonly webshop = inject(WebshopService);
+  private readonly inhousePaymentOrder = viewChild.required(InhousePaymentOrderComponent);
+  private readonly checkout = viewChild.required(CheckoutComponent);
+
+  protected readonly Step = Step;
+  protected readonly SwiperNavigateBack = injectSwipeBack(() => this.navigateBack());
+  protected readonly paymentNavigations = signal([Step.order]);
+  protected readonly matGroupSelectedIndex = signal(0);
+  protected readonly activeLink = computed(
+    () => this.paymentNavigations()[this.matGroupSelectedIndex()],
+  );
+  protected readonly getCustomerData = computed(() =>
+    this.paymentNavigations().includes(Step.customerData),
+  );
+
+  /** A payment that is under way, here or outside the app, needs page and selection to its end. */
+  private readonly isPaying = computed(
+    () => this.checkoutService.isOutsidePaymentOpen() || this.paymentTurn._isProcessingOrder(),
+  );
+  private readonly isAborted = signal(false);
+  private isOpeningCheckout = false;
+
+  constructor() {
+    void this.checkSeat();
+    this.table.ObserveOnPaymentSelectAborted.pipe(takeUntilDestroyed()).subscribe(() =>
+      this.isAborted.set(true),
+    );
+    effect(() => {
+      if (this.isAborted() && !this.isPaying()) {
+        untracked(() => this.retrunToInHauseServiceSelector());
+      }
+    });
+    inject(CoreCOMService)
+      .environment.events.resume.pipe(takeUntilDestroyed())
+      .subscribe(() => this.isPaying() || this.retrunToInHauseServiceSelector());
+    this.destroyRef.onDestroy(() => this.onLeave());
+  }
+
+  protected onContinue_order(): void {
+    if (this.getCustomerData()) {
+      this.changeTab(1);
+    } else {
+      void this.NavigateToCheckout();
+    }
+  }
+
+  protected onContinue_customerData(): void {
+    void this.NavigateToCheckout();
+  }
+
+  protected navigateBack(): void {
+    if (this.matGroupSelectedIndex() > 0) {
+      this.checkoutService.closeOutsidePayment();
+      this.changeTab(this.matGroupSelectedIndex() - 1);
+    } else {
+      this.routerHelper.navigateBackOr('/');
+    }
+  }
+
+  private async checkSeat(): Promise<void> {
+    const tag = 'InHauseServicePaymentComponent.ngOnInit';
+    try {
+      const { has_pos_connection, table_no, customer } = await this.table.GetStatus();
+      if (has_pos_connection && table_no && customer) {
+        const asked = this.webshop.hasCustomerInputFields ? [Step.customerData] : [];
+        return this.paymentNavigations.set([Step.order, ...asked, Step.payment]);
+      }
+      this.log.debug(tag, 'status is not okay');
+    } catch (error) {
+      this.log.error(tag, 'GetStatus', error);
+    }
+    if (!this.destroyRef.destroyed) {
+      await this.router.navigateByUrl('/', { replaceUrl: true });
+    }
+  }
+
+  /** The overlay stops taps, but not the keyboard. */
+  private async NavigateToCheckout(): Promise<void> {
+    if (!this.isOpeningCheckout) {
+      this.isOpeningCheckout = true;
+      await this.overlay.during(this.openCheckout());
+      this.isOpeningCheckout = false;
+    }
+  }
+
+  private async openCheckout(): Promise<void> {
+    const index = this.matGroupSelectedIndex();
+    // Fetched ahead: once the items are paid, the result must open even without a connection.
+    fetchScreen(this.router, 'inHouseOrderresult');
+    try {
+      await this.webshop.onUserChange();
+      const order = await this.webshop.createAddPurchaseOrderDataModel(false);
+      if (!this.destroyRef.destroyed && index === this.matGroupSelectedIndex()) {
+        this.inhousePaymentOrder().stopIdleOrderTimeout();
+        this.changeTab(index + 1);
+        this.checkout().initilize(order, this.webshop.userWebvoucher);
+      }
+    } catch (error) {
+      this.log.error('InHauseServicePaymentComponent.openCheckout', 'catch', error);
+      if (!this.destroyRef.destroyed) {
+        this.snackBar.showFailure();
+        this.inhousePaymentOrder().resertIdleOrderTimeout();
+      }
+    }
+  }
+
+  private changeTab(index: number): void {
+    this.matGroupSelectedIndex.set(index);
+  }
+
+  private retrunToInHauseServiceSelector(): void {
+    // After a pause only the restored connection can give the selection back.
+    this.table.Resume();
+    void this.table.openInHauseLandingPage({ replaceUrl: true });
+  }
+
+  private onLeave(): void {
+    const { table } = this;
+    if (!this.paymentTurn._isProcessingOrder()) {
+      // Left over from a payment that was begun outside and never finished.
+      table.suppressNextTableClosedWarning = false;
+    }
+    if (table.UserToken) {
+      // The hub client has logged why.
+      table.AbortPaymentSelect().catch(() => undefined);
+    }
+  }
+}

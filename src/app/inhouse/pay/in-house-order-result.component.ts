@@ -1,0 +1,200 @@
+import { Component, computed, DestroyRef, inject, OnInit, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { CheckoutPaymentModel, ResponseCode_Done } from '../../checkout/payment/checkout-models';
+import { CheckoutService } from '../../checkout/payment/checkout.service';
+import { openOutside } from '../../core/environment/outside-links';
+import { CoreLanguageService } from '../../core/language/core-language.service';
+import { LangKeyDirective } from '../../core/language/lang-key.directive';
+import { CoreLogService } from '../../core/log/core-log.service';
+import { emphasized, fill } from '../../core/markup/fill';
+import { MarkupPipe } from '../../core/markup/markup.pipe';
+import { CoreUtils } from '../../core/utilities/core-utils';
+import {
+  ConfirmationData,
+  ConfirmationModalDialogComponent,
+} from '../../dialogs/generic/confirmation-modal-dialog.component';
+import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
+import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
+import { RouterHelperService } from '../../shell/routing/router-helper.service';
+import { Basket } from '../../webshop/order/basket';
+import { PurchaseOrderBuilder } from '../../webshop/order/purchase-order-builder';
+import { TableSummary } from '../../webshop/order/table-summary';
+import { WebshopService } from '../../webshop/order/webshop.service';
+import { BonusLinesComponent } from '../../webshop/result/bonus-lines.component';
+import { PaidOrder } from '../../webshop/result/paid-order';
+import { ResultFrameComponent } from '../../webshop/result/result-frame.component';
+import { InHouseOrderService } from '../table/in-house-order.service';
+
+const { Authorised, Cancelled, Refused } = ResponseCode_Done;
+const failures: string[] = [Cancelled, ResponseCode_Done.Error, Refused];
+/** Milliseconds that calls to the hub get to finish. */
+const hubGrace = 1000;
+
+/** How a payment at the table ended, and what the table still has open. */
+@Component({
+  selector: 'inHouseOrderresult',
+  imports: [BonusLinesComponent, LangKeyDirective, MarkupPipe, ResultFrameComponent],
+  providers: [OverlaySpinnerService, PaidOrder],
+  templateUrl: './in-house-order-result.component.html',
+  styles: `
+    :host {
+      display: flow-root;
+      animation: step-arrives var(--motion-settle);
+    }
+    .open {
+      width: 100%;
+      padding: var(--space-3) var(--space-4);
+      border-radius: var(--corner-small);
+      background: var(--brand-page);
+    }
+  `,
+})
+export class InHouseOrderResultComponent implements OnInit {
+  private readonly basket = inject(Basket);
+  private readonly bottomSheet = inject(BottomSheetHelperService);
+  private readonly checkout = inject(CheckoutService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly language = inject(CoreLanguageService);
+  private readonly log = inject(CoreLogService);
+  private readonly orderBuilder = inject(PurchaseOrderBuilder);
+  private readonly overlay = inject(OverlaySpinnerService);
+  private readonly paidOrder = inject(PaidOrder);
+  private readonly router = inject(Router);
+  private readonly routerHelper = inject(RouterHelperService);
+  private readonly summary = inject(TableSummary);
+  private readonly table = inject(InHouseOrderService);
+  private readonly webshop = inject(WebshopService);
+
+  protected readonly checkoutpaymentmodel = signal<CheckoutPaymentModel | undefined>(undefined);
+  protected readonly isPaid = computed(() => this.checkoutpaymentmodel()?.done === Authorised);
+  protected readonly hasFailed = computed(() =>
+    failures.includes(this.checkoutpaymentmodel()?.done ?? ''),
+  );
+  private readonly returnURL = signal('');
+
+  /** Ends when the guest is back at the table, or cannot be. */
+  private rejoin?: Promise<void>;
+  private readonly isBack = signal(false);
+  private readonly formerSeat = this.summary.current();
+  /** The way to the table stays in its place while the seat is taken again. */
+  private readonly seat = computed(() =>
+    this.isBack() ? this.summary.current() : this.formerSeat,
+  );
+
+  protected readonly isGroupOrder = computed(() => !!this.seat().group_name);
+  protected readonly showInHauseLandingPageBtn = computed(() => this.seat().place_no > 0);
+  protected readonly showReturnToHomeBtn = computed(() => !this.returnURL());
+  protected readonly showToRaveloBtn = computed(
+    () => !!this.checkoutpaymentmodel()?.RaveloData?.code,
+  );
+  protected readonly hasOpenItems = computed(() => this.isBack() && this.seat().open_amount > 0);
+  protected readonly openItems = computed(() =>
+    fill(this.language.valueSafe('phInHouseOrderResult_OpenItems'), {
+      items: emphasized(String(this.seat().open_amount)),
+      total: emphasized(this.webshop.formatCurrency(this.seat().open_price)),
+    }),
+  );
+
+  constructor() {
+    this.table.suppressNextTableClosedWarning = true;
+    this.destroyRef.onDestroy(() => (this.table.suppressNextTableClosedWarning = false));
+  }
+
+  ngOnInit(): void {
+    const payment = this.routerHelper.getRouteTargetData('CheckoutPaymentModel');
+    if (!payment) {
+      void this.leave();
+      return;
+    }
+    this.checkoutpaymentmodel.set(payment);
+    this.rejoin = this.summary.expect(this.getBackToTable());
+    void this.readLastOrder();
+  }
+
+  protected async gotoRavelo(): Promise<void> {
+    const data = {
+      title: 'phConfirmDialog_Ravelo_Title',
+      description: 'phConfirmDialog_Ravelo_Text',
+      buttonText: 'phConfirmDialog_Ravelo_Button',
+    };
+    const sheet = ConfirmationModalDialogComponent;
+    if (await this.bottomSheet.ask<ConfirmationData, boolean>(sheet, { data })) {
+      openOutside(this.checkoutpaymentmodel()!.RaveloUrlWithPin!);
+    }
+  }
+
+  protected async openInHauseLandingPage(): Promise<void> {
+    if (await this.isAtTable()) {
+      await this.table.openInHauseLandingPage();
+    }
+  }
+
+  protected gotoHome(): void {
+    void this.router.navigateByUrl('/');
+  }
+
+  /** In this page's place. A basket that is paid before it is ordered is not on the table's bill. */
+  protected async returnToPayment(): Promise<void> {
+    if (await this.isAtTable()) {
+      const paysBill = await this.orderBuilder.paysTableBill().catch(() => true);
+      await this.router.navigateByUrl(paysBill ? '/inHausePayment' : '/webshop', {
+        replaceUrl: true,
+      });
+    }
+  }
+
+  /** Waits for the seat. Without one the guest is led home. */
+  private async isAtTable(): Promise<boolean> {
+    await this.overlay.during(this.rejoin!);
+    if (this.destroyRef.destroyed) {
+      return false;
+    }
+    if (!this.table.UserToken) {
+      this.gotoHome();
+    }
+    return !!this.table.UserToken;
+  }
+
+  /** The answer is gone, as after a reload. */
+  private async leave(): Promise<void> {
+    const isSeated = await this.summary.whenSeated();
+    if (this.destroyRef.destroyed) {
+      return;
+    }
+    await (isSeated
+      ? this.table.openInHauseLandingPage({ replaceUrl: true })
+      : this.router.navigateByUrl('/', { replaceUrl: true, skipLocationChange: true }));
+  }
+
+  /** Emptying the order gives up the seat, so it comes before the seat is taken again. */
+  private async getBackToTable(): Promise<void> {
+    await firstValueFrom(this.webshop.getFullyLoadedObservable);
+    if (this.isPaid()) {
+      // The page before gives its selection back over the connection that is about to be closed.
+      await Promise.race([this.basket.inTurn(async () => {}), CoreUtils.wait(hubGrace)]);
+      this.paidOrder.empty();
+    }
+    try {
+      const result = await this.table.TryGetBackToStoredTableOrGroup();
+      if (result?.success && this.hasFailed()) {
+        // A page that gave way to an outside one could not give the selection back.
+        await this.table.AbortPaymentSelect();
+      }
+    } catch (error) {
+      this.log.error('InHouseOrderResultComponent.ngOnInit', 'get back to the table', error);
+    }
+    this.isBack.set(true);
+  }
+
+  private async readLastOrder(): Promise<void> {
+    try {
+      const lastOrder = await this.checkout.getLastOrderInfo();
+      const address = this.isPaid() ? lastOrder?.returnURLSuccess : lastOrder?.returnURLFail;
+      this.returnURL.set(address ?? '');
+      this.paidOrder.keepAddress(lastOrder);
+    } catch (error) {
+      this.log.error('InHouseOrderResultComponent.ngOnInit', 'getLastOrderInfo', error);
+    }
+  }
+}
