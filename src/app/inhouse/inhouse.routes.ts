@@ -1,7 +1,6 @@
 import { mapToResolve, Routes } from '@angular/router';
 import { RegisterPrivacyDataResolver } from '../shell/guards/resolvers';
 import { ServiceModeResolver } from '../webshop/guards/order.resolvers';
-import { pendingScreen } from '../shell/page/pending-screen.component';
 import { seatGuard } from './table/seat.guard';
 
 export const inhouseRoutes: Routes = [
