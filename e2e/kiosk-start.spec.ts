@@ -1,6 +1,7 @@
 import { once } from 'node:events';
 import type { Page } from '@playwright/test';
 import { WebSocket } from 'ws';
+import { expectAccessible } from './fixtures/accessibility.ts';
 import { stockKiosk } from './fixtures/kiosk-menu.ts';
 import {
   type Bridge,
@@ -37,6 +38,7 @@ test('a kiosk starts once its bridge is there, and outlasts a restart of the bri
   });
   await bridge.start();
   await expectKioskScreen(page, 'splashscreen');
+await expectAccessible(page);
 
   // From here on the web server may have lost the app's files.
   const lateFiles: string[] = [];

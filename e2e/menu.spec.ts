@@ -1,4 +1,5 @@
 import { demoCompany } from '../platform/data/index.ts';
+import { expectAccessible } from './fixtures/accessibility.ts';
 import { expect, test, type Platform } from './fixtures/test.ts';
 import { pickUp, signIn } from './fixtures/steps.ts';
 
@@ -63,6 +64,8 @@ test('a customer sees the own price beside the list price', async ({ page, platf
     v: '20250101_93000',
   });
 
+  await expectAccessible(page);
+
   await page.setViewportSize({ width: 360, height: 740 });
   const plus = page.getByRole('button', { name: 'Add to basket' }).first();
   await expect(plus).toBeInViewport({ ratio: 1 });
@@ -118,6 +121,7 @@ test('what is sold out cannot be ordered until there is more', async ({ page, pl
     hasText: 'This item is currently not available',
   });
   await expect(soldOut.locator('h3')).toHaveText(['Dish 2', 'Dish 4']);
+await expectAccessible(page);
   await expect(soldOut.getByRole('button')).toHaveCount(0);
   await soldOut.first().click({ position: { x: 300, y: 30 } });
 
@@ -137,7 +141,10 @@ test('what a guest likes comes first, and what not comes last', async ({ page, p
     await page.getByRole('button', { name: opinion }).click();
     await page.getByRole('button', { name: end }).click();
   };
-  await choose('Vegetarian: Like', 'Accept');
+  await preferences.click();
+  await page.getByRole('button', { name: 'Vegetarian: Like' }).click();
+  await expectAccessible(page);
+  await page.getByRole('button', { name: 'Accept' }).click();
   await page.getByRole('link', { name: 'Breakfast' }).click();
   const names = page.locator('qd-articlecard h3, h2');
   await expect(names).toHaveText(['Dish 3', 'Dish 1', 'Dish 2']);
@@ -145,6 +152,7 @@ test('what a guest likes comes first, and what not comes last', async ({ page, p
   await expect(names).toHaveText(['Dish 3', 'Dish 1', 'Dish 2']);
   await choose('With beef: Dislike', 'Accept');
   await expect(names).toHaveText(['Dish 3', 'Dish 2', 'Dislike', 'Dish 1']);
+await expectAccessible(page);
 });
 
 test('a menu that could not be read comes with the next connection', async ({ page, context }) => {

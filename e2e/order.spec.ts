@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { expectAccessible } from './fixtures/accessibility.ts';
 import { storedValues } from './fixtures/stored-values.ts';
 import { expect, test } from './fixtures/test.ts';
 import { acceptCookies } from './fixtures/steps.ts';
@@ -89,6 +90,7 @@ test('a guest says once to be old enough', async ({ page }) => {
   const [beer, wheatBeer] = [20761, 20762];
   await buy(beer);
   await expect(question).toContainText('Altersfreigabe erst ab 16 Jahren!');
+await expectAccessible(page);
   await question.getByRole('button', { name: /^Nein/ }).click();
   await expect(page).toHaveURL(/menugroup/);
   await expect(basket).toHaveCount(0);
@@ -124,6 +126,7 @@ test('a basket put together elsewhere is shown, kept, and cannot be changed', as
     await expect(lines(page).getByRole('button')).toHaveCount(0);
   };
   await expectBasket();
+await expectAccessible(page);
   await page.goto('webshop/#/webshop');
   await page.reload();
   await expectBasket();

@@ -1,3 +1,10 @@
+import { expectAccessible } from './fixtures/accessibility.ts';
+import {
+  fridayNoon,
+  passBasket,
+  passCustomerData,
+  payCash,
+} from './fixtures/ordering.ts';
 import { expect, test } from './fixtures/test.ts';
 
 const isList = (path: string) => /\/GetNew(?!Version)/.test(path);
@@ -36,4 +43,48 @@ test('a phone that starts without network shows what it has on board, and that a
   await expect(page.getByText('Gutscheine')).toBeVisible();
   await expect(page.getByText('Fehlgeschlagen')).toHaveCount(0);
   await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('a guest orders on the phone, and loses nothing to a tunnel or a closed app', async ({
+  page,
+  platform,
+}) => {
+  const button = (name: string) => page.getByRole('button', { name });
+  const link = (name: string) => page.getByRole('link', { name });
+  const position = { latitude: 47.66, longitude: 9.175 };
+  await platform.device({ device: 'android', position });
+  await page.clock.setFixedTime(fridayNoon);
+  await page.goto('app/');
+  await link('Standorte').click();
+  await expect(page.locator('qd-locationcard').first()).toContainText(/Altstadt.*< 1 km/s);
+  await link('Brivola Altstadt').click();
+  await page.getByRole('tab', { name: 'Bestellen' }).click();
+  await button('Abholen').click();
+  await link('Desserts').click();
+  await button('Schokocookie: In den Warenkorb').click();
+  await expect(link('Warenkorb ansehen')).toContainText('2,90 €');
+
+  await button('Standort wählen').click();
+  await expect(page.getByRole('dialog')).toContainText('Hussenstraße 12');
+  await expectAccessible(page);
+  await platform.device({ back: true });
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await platform.device({ back: true });
+  await expect(page).toHaveURL(/#\/menugroup$/);
+
+  await platform.device({ online: false });
+  await expect(page.getByText('Keine Verbindung')).toBeVisible();
+  await link('Bowls & Salate').click();
+  await expect(link('Falafel-Bowl')).toBeVisible();
+  await platform.device({ online: true });
+  await expect(page.getByText('Keine Verbindung')).toBeHidden();
+
+  await page.goto('about:blank');
+  await page.goto('app/');
+  await button('Warenkorb, 1').click();
+  await passBasket(page);
+  await passCustomerData(page);
+  await payCash(page);
+  expect(await platform.orders()).toMatchObject([{ done: 'Authorised', lines: [{}] }]);
+  await expect(button('Warenkorb, 1')).toHaveCount(0);
 });

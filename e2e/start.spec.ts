@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { expectAccessible } from './fixtures/accessibility.ts';
 import { storedValues } from './fixtures/stored-values.ts';
 import { expect, test } from './fixtures/test.ts';
 import { acceptCookies } from './fixtures/steps.ts';
@@ -78,6 +79,8 @@ for (const [vacation, isOpen] of [
     if (isOpen) {
       await expect(page).toHaveURL(/#\/menuservice$/);
     } else {
+      await expect(page.getByRole('dialog')).toBeVisible();
+      await expectAccessible(page);
       await page.getByRole('dialog').getByRole('button', { name: 'Okay' }).click();
       await expect(page.getByRole('dialog')).toBeHidden();
       await expect(home(page)).toBeVisible();

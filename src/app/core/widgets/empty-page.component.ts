@@ -17,7 +17,9 @@ import { LangKeyDirective } from '../language/lang-key.directive';
         (error)="picture.hidden = true"
       />
     </div>
-    @if (emptyTitle()) {
+    @if (isScreen()) {
+      <h1 [langkey]="emptyTitle()"></h1>
+    } @else if (emptyTitle()) {
       <h2 [langkey]="emptyTitle()"></h2>
     }
     <p [langkey]="emptyContent()"></p>
@@ -36,6 +38,7 @@ import { LangKeyDirective } from '../language/lang-key.directive';
       border-radius: var(--corner);
       background: color-mix(in oklab, var(--brand-action) 30%, #fff);
     }
+    h1,
     h2 {
       margin-top: 14px;
       font: var(--type-title);
@@ -45,6 +48,7 @@ import { LangKeyDirective } from '../language/lang-key.directive';
       color: var(--app-ink-soft);
     }
     @media (min-width: 785px) {
+      h1,
       h2 {
         margin-top: var(--space-8);
       }
@@ -58,4 +62,6 @@ import { LangKeyDirective } from '../language/lang-key.directive';
 export class EmptyPageComponent {
   readonly emptyTitle = input('');
   readonly emptyContent = input('');
+  /** The screen has nothing else, so the title is its heading. */
+  readonly isScreen = input(false);
 }

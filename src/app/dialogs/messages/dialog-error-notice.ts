@@ -30,6 +30,7 @@ export class DialogErrorNotice extends ErrorNotice {
       ]);
       const dialog = this.injector.get(MatDialog).open(ErrorDialogComponent, {
         data: { title, description },
+        ariaLabelledBy: 'error-dialog-title',
         panelClass: 'error-dialog-styles',
         scrollStrategy: createNoopScrollStrategy(),
       });

@@ -16,7 +16,7 @@ export interface ErrorDialogData {
   selector: 'errorDialog',
   imports: [DrawnMarkComponent, LangKeyDirective, MarkupPipe],
   template: `
-    <h2>{{ text(modalData.title) }}</h2>
+    <h2 id="error-dialog-title">{{ text(modalData.title) }}</h2>
     <qd-drawnmark kind="cross" />
     <p [innerHTML]="text(modalData.description) | markup"></p>
     <button

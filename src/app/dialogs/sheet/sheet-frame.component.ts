@@ -1,7 +1,9 @@
-import { afterRenderEffect, Component, ElementRef, inject, input } from '@angular/core';
+import { afterEveryRender, Component, ElementRef, inject, input } from '@angular/core';
 import { MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { BottomSheetCloseButtonComponent } from './bottom-sheet-close-button.component';
+
+let headings = 0;
 
 /**
  * The frame of every sheet: the cross, a sign, the heading, then what the sheet says, then its
@@ -59,12 +61,11 @@ export class SheetFrameComponent {
 
   constructor() {
     const frame = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // Tells screen readers the sheet's name, which may arrive late.
-    afterRenderEffect(() => {
-      this.heading();
-      const heading = frame.querySelector('h2');
-      if (heading) {
-        heading.id = 'qd-sheet-heading';
+    // Tells screen readers the sheet's name, which may arrive late: its heading, else what it says.
+    afterEveryRender(() => {
+      const heading = frame.querySelector('h2') ?? frame.querySelector('p');
+      if (heading && !heading.id) {
+        heading.id = 'qd-sheet-heading-' + ++headings;
         frame.closest('[role=dialog]')?.setAttribute('aria-labelledby', heading.id);
       }
     });

@@ -76,7 +76,7 @@ import { BonusSystemDetailService } from './bonus-system.service';
         </section>
       </article>
     } @else if (detail() === null) {
-      <qd-emptypage
+      <qd-emptypage [isScreen]="true"
         emptyTitle="phEmptyPage_Title"
         emptyContent="phEmptyPage_Message"
         (swipeLeft)="routerHelper.navigateBackSimple()"

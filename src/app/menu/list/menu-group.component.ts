@@ -5,6 +5,7 @@ import { filter, merge, startWith, switchMap } from 'rxjs';
 import { WebShopMode } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
+import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreImageDirective } from '../../core/pictures/core-image.directive';
 import { SwipeDirective } from '../../core/views/swipe.directive';
@@ -29,7 +30,7 @@ import { injectResolvedData } from '../../shell/routing/route-data';
 /** The parts of the menu that hold something for the guest now. */
 @Component({
   selector: 'app-menugroup',
-  imports: [
+  imports: [LangKeyDirective, 
     BasketButtonComponent,
     CoreImageDirective,
     EmptyPageComponent,

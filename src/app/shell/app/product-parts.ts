@@ -5,6 +5,7 @@ import { AppStart, ProductParts } from '../product/app-start';
 import { guestRoutes, loadScreen } from './guest.routes';
 import { beginScreenMotion } from '../layout/screen-motion';
 import { TABLE_SEAT } from '../../webshop/order/table-seat';
+import { focusScreenHeadings } from './screen-focus';
 import { ScreenPreload } from './screen-preload';
 import { GuestStart } from '../start/guest-start';
 import { addPaymentFiles } from '../start/payment-files';
@@ -35,6 +36,7 @@ export const productParts: ProductParts = {
           ),
         ),
     },
+    provideAppInitializer(focusScreenHeadings),
     provideAppInitializer(() => void addPaymentFiles()),
   ],
   firstContent: [

@@ -4,6 +4,7 @@ import { isActive, Router } from '@angular/router';
 import { from, map, switchMap } from 'rxjs';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
+import { fillPlain } from '../../core/markup/fill';
 import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { TableSummary } from '../../webshop/order/table-summary';
@@ -57,6 +58,14 @@ export class HeaderToolsComponent {
   protected readonly basketSum = computed(() => {
     const webshop = this.webshop();
     return webshop?.formatCurrency(webshop.getBasketSumDiscounted());
+  });
+  /** For screen readers. The basket's own page announces its total until the last line is gone. */
+  protected readonly basketState = computed(() => {
+    const [count, sum = ''] = [this.itemsInBasket(), this.basketSum()];
+    const isTold = this.isBasketOpen() ? count === 0 : count > 0;
+    return isTold
+      ? fillPlain(this.language.value('phAccessibility_Basket_State'), { count, sum })
+      : '';
   });
   protected readonly isLocationCheckedIn = computed(
     () =>

@@ -1,0 +1,48 @@
+import { expectAccessible } from './fixtures/accessibility.ts';
+import { arriveOnFriday } from './fixtures/ordering.ts';
+import { expect, test } from './fixtures/test.ts';
+
+test('a guest reads the digital menu, down to the allergens and in English', async ({
+  page,
+  platform,
+}) => {
+  const button = (name: string) => page.getByRole('button', { name });
+  const heading = page.getByRole('heading', { level: 1 });
+  await arriveOnFriday(page, 'plavo/');
+  await expect(page).toHaveTitle(/PLAVO|Speisekarte/);
+  await expect(page.getByRole('link', { name: 'Bestellen' })).toBeVisible();
+  await expect(page.getByRole('navigation')).toHaveCount(0);
+  await page.getByRole('link', { name: 'Bestellen' }).click();
+  await expect(button('Speisekarte ansehen')).toBeVisible();
+  await expectAccessible(page);
+  await button('Speisekarte ansehen').click();
+  await button('Brivola Altstadt').click();
+  await expect(page.getByRole('link', { name: 'Desserts' })).toBeVisible();
+  await expectAccessible(page);
+
+  await page.getByRole('link', { name: 'Desserts' }).click();
+  await expect(page.locator('qd-articlecard', { hasText: 'Schokocookie' })).toContainText('2,90 €');
+  await expect(button('In den Warenkorb')).toHaveCount(0);
+  await button('Bowls & Salate').click();
+  await page.getByRole('link', { name: 'Falafel-Bowl' }).click();
+  await page.getByRole('checkbox', { name: 'Halloumi' }).check();
+  await button('14,40 €').click();
+  await expect(page.getByRole('dialog', { name: 'Keine Bestellung möglich' })).toBeVisible();
+  await expectAccessible(page);
+  await button('Weiter stöbern').click();
+
+  await page.getByRole('tab', { name: 'Kennzeichnung' }).click();
+  await expect(page.locator('qd-productinformation')).toContainText('Sesam');
+  await expectAccessible(page);
+  await page.getByRole('tab', { name: 'Nährwerte' }).click();
+  await expect(page.locator('qd-productinformation')).toContainText('kcal');
+  await expectAccessible(page);
+
+  await button('Sprache wählen').click();
+  await button('Englisch').click();
+  await expect(heading).toHaveText(/^Falafel bowl/i);
+  await button('Return').click();
+  await expect(heading).toHaveText(/^Bowls & salads/i);
+  await expect(page.locator('qd-articlecard').first()).toContainText('11.90 €');
+  expect(await platform.orders()).toEqual([]);
+});
