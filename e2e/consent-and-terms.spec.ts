@@ -16,11 +16,11 @@ test('a visitor is asked for consent once', async ({ page, platform }) => {
   ]);
   const menu = page.getByRole('button', { name: 'Speisekarte' });
   await expect(menu.click({ timeout: 1000 })).rejects.toThrow('intercepts pointer events');
-await expectAccessible(page);
+  await expectAccessible(page);
 
   await page.goto('webshop/#/termcondition');
   await expect(page.getByRole('tab', { name: 'Impressum' })).toBeVisible();
-await expectAccessible(page);
+  await expectAccessible(page);
   await expect(banner(page)).toBeHidden();
   await page.goBack();
 
@@ -28,12 +28,12 @@ await expectAccessible(page);
   const policy = sheet(page, 'Notwendige Verarbeitung von personenbezogenen Daten');
   await policy.getByRole('button', { name: 'JSESSIONID' }).click();
   await expect(policy.getByRole('link', { name: 'dpo@adyen.com' })).toBeVisible();
-await expectAccessible(page);
+  await expectAccessible(page);
   await policy.getByText('Schließen', { exact: true }).click();
 
   await banner(page).getByRole('button', { name: 'Sprache wählen' }).click();
-await expect(sheet(page, 'Sprache wählen')).toBeVisible();
-await expectAccessible(page);
+  await expect(sheet(page, 'Sprache wählen')).toBeVisible();
+  await expectAccessible(page);
   await sheet(page, 'Sprache wählen').getByRole('button', { name: 'Englisch' }).click();
   await acceptCookies(page);
   await expect(page.getByRole('dialog')).toBeHidden();
@@ -78,8 +78,8 @@ test('terms stand beside the imprint, without what is dangerous in them', async 
   await page.getByRole('tab', { name: 'Datenschutz' }).click();
   await expect(shown).toBeHidden();
   await page.getByRole('button', { name: 'Konto' }).click();
-await expect(page.getByRole('dialog')).toBeVisible();
-await expectAccessible(page);
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await expectAccessible(page);
   await page.getByRole('dialog').getByRole('button', { name: 'AGB' }).click();
   await expect(shown).toBeVisible();
 });
@@ -105,7 +105,7 @@ test('a guest is told before leaving the app', async ({ page, platform }) => {
   await acceptCookies(page);
   await leave();
   await expect(notice.locator('b')).toHaveText('Hinweis');
-await expectAccessible(page);
+  await expectAccessible(page);
   await notice.getByRole('button', { name: 'Schließen' }).click();
   await expect(notice).toBeHidden();
   expect(windows()).toBe(1);

@@ -33,13 +33,13 @@ test('a guest finds out who delivers, here and elsewhere', async ({ page, platfo
   const question = page.getByText('Where would you like to be delivered to?');
   await expect(search).toHaveValue('Current postcode: 78462');
   await expect(places).toHaveText(['Altstadt', 'Seeblick']);
-await expectAccessible(page);
+  await expectAccessible(page);
   const [{ body }] = await platform.requests('location/GetZipFromGeolocation');
   expect(body).toEqual({ latlng: '47.66,9.175' });
 
   await page.getByRole('button', { name: 'Altstadt' }).click();
   await expect(question).toBeVisible();
-await expectAccessible(page);
+  await expectAccessible(page);
   await page.getByRole('button', { name: 'Enter postal code' }).click();
   await page.getByRole('button', { name: 'Konstanz', exact: true }).click();
   await page.getByRole('button', { name: 'Altstadt' }).dblclick();
@@ -99,7 +99,7 @@ test('a basket is given up only when the guest says so', async ({ page, platform
   const basketBadge = page.locator('main-nav').getByRole('button', { name: /Warenkorb/ });
   await page.getByRole('button', { name: 'Abholen' }).click();
   await expect(page.getByText('Produkte für Standort Brivola Altstadt')).toBeVisible();
-await expectAccessible(page);
+  await expectAccessible(page);
   await page.getByRole('button', { name: 'Fortsetzen' }).click();
   await expect(basketBadge).toContainText('2');
   await expect(page).toHaveURL(/#\/menuservice$/);

@@ -57,7 +57,7 @@ test('the frame follows the window and what the company offers', async ({ page, 
   ]);
   await expect(page.locator('#drawer hr + button')).toHaveText('Impressum');
   await expect(page.locator('#drawer')).toContainText('v1.5.0915');
-await expectAccessible(page);
+  await expectAccessible(page);
   await page.keyboard.press('Tab');
   await expect(page.locator('#drawer').getByAltText('Logo').locator('..')).toBeFocused();
   await page.keyboard.press('Escape');
@@ -69,7 +69,7 @@ await expectAccessible(page);
   await expect(page.locator('#mainNav [aria-current]')).toHaveText('Neues');
   const footer = page.locator('qd-widefooter');
   await expect(footer).toContainText(/© \d{4} Brivola v1\.5\.0915/);
-await expectAccessible(page);
+  await expectAccessible(page);
   await page.setViewportSize({ width: 785, height: 350 });
   await expect(footer).toBeHidden();
 
@@ -137,7 +137,7 @@ test('the frame says when the connection is gone and when it is back', async ({ 
   await expect(line).toBeHidden();
   await page.context().setOffline(true);
   await expect(line).toHaveText('Keine Verbindung');
-await expectAccessible(page);
+  await expectAccessible(page);
   await expect(line).toBeVisible();
   await page.context().setOffline(false);
   await expect(line).toHaveText('Wieder Online');
@@ -150,5 +150,5 @@ test('an old link and a refused screen end on the home screen', async ({ page })
     await expect(page.getByText('Bestellen').first()).toBeVisible();
   }
   await expect(page.getByRole('heading', { name: 'Nur für Brivola Mitglieder!' })).toBeVisible();
-await expectAccessible(page);
+  await expectAccessible(page);
 });

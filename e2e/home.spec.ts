@@ -22,7 +22,7 @@ test('a slide has words only in a language that has them, and its own picture', 
   await acceptCookies(page);
   const slider = page.locator('.slider');
   await expect(slider.getByRole('heading')).toHaveText('Sommerkarte');
-await expectAccessible(page);
+  await expectAccessible(page);
 
   await page.goto('app/?lng=en');
   await expect(page.getByRole('link', { name: 'Order' })).toBeVisible();
@@ -90,8 +90,8 @@ test('a guest says how the visit was', async ({ page, context, platform }) => {
   await page.goto('app/#/feedback');
   await acceptCookies(page);
   const sheet = page.getByRole('dialog', { name: 'Bewertung' });
-await expect(page.getByRole('heading', { level: 1 })).toBeFocused();
-await expectAccessible(page);
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused();
+  await expectAccessible(page);
   const open = () => page.getByRole('button', { name: 'Ich war voll zufrieden!' }).click();
   const give = (stars: number) =>
     sheet
@@ -107,7 +107,7 @@ await expectAccessible(page);
   await open();
   await give(3);
   await sheet.getByRole('textbox').fill('Mehr Nachtisch!');
-await expectAccessible(page);
+  await expectAccessible(page);
   await sheet.getByRole('button', { name: 'Absenden' }).dblclick();
   await expect(page.getByText('Erfolgreich ausgeführt')).toBeVisible();
   const sent = await platform.requests('feedback/AddFeedback');

@@ -93,7 +93,7 @@ test('a whole order is placed by keyboard alone', async ({ page, platform }) => 
   expect(await platform.orders()).toMatchObject([{ done: 'Authorised' }]);
 });
 
-test("a heading takes the focus when it comes late, and once a sheet has closed", async ({
+test('a heading takes the focus when it comes late, and once a sheet has closed', async ({
   page,
 }) => {
   await page.setViewportSize({ width: 1280, height: 700 });
@@ -112,6 +112,13 @@ test("a heading takes the focus when it comes late, and once a sheet has closed"
   deliver();
   await expect(page.locator('qd-buybar')).toBeVisible();
   await expectHeading(page, /Pizza/);
+
+  // A finger opens a sheet without taking the focus from the heading.
+  await page.evaluate(() => scrollTo(0, 300));
+  await page.locator('button.stars').dispatchEvent('click');
+  await page.getByRole('dialog').getByRole('button', { name: 'Schließen' }).press('Escape');
+  await expectHeading(page, /Pizza/);
+  expect(await page.evaluate(() => scrollY)).toBe(300);
 
   await page.goto('webshop/#/locationdetail/1');
   await expect(page.locator('qd-emptypage h1')).toBeFocused();

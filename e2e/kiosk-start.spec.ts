@@ -38,7 +38,7 @@ test('a kiosk starts once its bridge is there, and outlasts a restart of the bri
   });
   await bridge.start();
   await expectKioskScreen(page, 'splashscreen');
-await expectAccessible(page);
+  await expectAccessible(page);
 
   // From here on the web server may have lost the app's files.
   const lateFiles: string[] = [];

@@ -38,7 +38,7 @@ test('a guest finds the nearest restaurant and orders before it opens', async ({
   const cards = page.locator('qd-locationcard');
   await expect(cards).toContainText([/Altstadt.*< 1 km/s, /Seeblick.*10 km/s, /Berlin/]);
   await expect(cards.last()).not.toContainText('km');
-await expectAccessible(page);
+  await expectAccessible(page);
   await platform.records(4, [{ ...seeblick, latitude: 47.7724 }]);
   await page.reload();
   await expect(cards.nth(1)).toContainText('12,5 km');
@@ -53,7 +53,7 @@ await expectAccessible(page);
   const seeblickOnMap = page.getByRole('link', { name: 'Seeblick' });
   await page.getByRole('button', { name: 'Seeblick' }).click();
   await expect(seeblickOnMap).toBeVisible();
-await expectAccessible(page);
+  await expectAccessible(page);
   await search.fill('alt');
   await expect(seeblickOnMap).toBeHidden();
   await search.fill('see');
@@ -62,13 +62,13 @@ await expectAccessible(page);
 
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Seeblick');
   await expect(page.getByRole('button', { name: 'Öffnungszeiten' })).toContainText('Geöffnet');
-await expectAccessible(page);
+  await expectAccessible(page);
   await page.getByRole('tab', { name: 'Bestellen' }).click();
-await expectAccessible(page);
+  await expectAccessible(page);
   await page.getByRole('button', { name: 'Abholen' }).click();
   const notice = page.getByRole('dialog');
   await expect(notice).toContainText('17:00 - 22:00');
-await expectAccessible(page);
+  await expectAccessible(page);
   await notice.getByRole('button', { name: 'Weiter' }).click();
   await expect(page).toHaveURL(/#\/menugroup$/);
 

@@ -121,7 +121,7 @@ test('what is sold out cannot be ordered until there is more', async ({ page, pl
     hasText: 'This item is currently not available',
   });
   await expect(soldOut.locator('h3')).toHaveText(['Dish 2', 'Dish 4']);
-await expectAccessible(page);
+  await expectAccessible(page);
   await expect(soldOut.getByRole('button')).toHaveCount(0);
   await soldOut.first().click({ position: { x: 300, y: 30 } });
 
@@ -152,7 +152,7 @@ test('what a guest likes comes first, and what not comes last', async ({ page, p
   await expect(names).toHaveText(['Dish 3', 'Dish 1', 'Dish 2']);
   await choose('With beef: Dislike', 'Accept');
   await expect(names).toHaveText(['Dish 3', 'Dish 2', 'Dislike', 'Dish 1']);
-await expectAccessible(page);
+  await expectAccessible(page);
 });
 
 test('a menu that could not be read comes with the next connection', async ({ page, context }) => {

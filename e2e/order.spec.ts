@@ -90,7 +90,7 @@ test('a guest says once to be old enough', async ({ page }) => {
   const [beer, wheatBeer] = [20761, 20762];
   await buy(beer);
   await expect(question).toContainText('Altersfreigabe erst ab 16 Jahren!');
-await expectAccessible(page);
+  await expectAccessible(page);
   await question.getByRole('button', { name: /^Nein/ }).click();
   await expect(page).toHaveURL(/menugroup/);
   await expect(basket).toHaveCount(0);
@@ -126,7 +126,7 @@ test('a basket put together elsewhere is shown, kept, and cannot be changed', as
     await expect(lines(page).getByRole('button')).toHaveCount(0);
   };
   await expectBasket();
-await expectAccessible(page);
+  await expectAccessible(page);
   await page.goto('webshop/#/webshop');
   await page.reload();
   await expectBasket();

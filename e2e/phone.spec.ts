@@ -1,10 +1,5 @@
 import { expectAccessible } from './fixtures/accessibility.ts';
-import {
-  fridayNoon,
-  passBasket,
-  passCustomerData,
-  payCash,
-} from './fixtures/ordering.ts';
+import { fridayNoon, passBasket, passCustomerData, payCash } from './fixtures/ordering.ts';
 import { expect, test } from './fixtures/test.ts';
 
 const isList = (path: string) => /\/GetNew(?!Version)/.test(path);
@@ -51,7 +46,7 @@ test('a guest orders on the phone, and loses nothing to a tunnel or a closed app
 }) => {
   const button = (name: string) => page.getByRole('button', { name });
   const link = (name: string) => page.getByRole('link', { name });
-  const position = { latitude: 47.66, longitude: 9.175 };
+  const position = { latitude: 47.6633, longitude: 9.175 };
   await platform.device({ device: 'android', position });
   await page.clock.setFixedTime(fridayNoon);
   await page.goto('app/');

@@ -21,7 +21,7 @@ test('a burger with everything is put together, priced, and goes into the basket
     page.locator('qd-extraoption', { hasText: name }).getByRole('button', { name: 'Mehr' });
   await expect(page.getByText('Bitte wähle noch: Dein Brötchen')).toBeVisible();
   await expect(buy).toBeDisabled();
-await expectAccessible(page);
+  await expectAccessible(page);
   await choice('Glutenfreies Brötchen').click();
   await expect(buy).toContainText('14,90 €');
 
@@ -42,7 +42,7 @@ await expectAccessible(page);
   await expect(more('groß')).toBeDisabled();
   await page.locator('qd-buybar').getByRole('button', { name: 'Mehr' }).click();
   await expect(buy).toContainText('59,60 €');
-await expectAccessible(page);
+  await expectAccessible(page);
 
   await buy.dblclick();
   await expect(page).toHaveURL(/menugroup/);
@@ -59,8 +59,8 @@ test('a guest stays for more tickets, then goes to the basket', async ({ page })
   await page.getByRole('link', { name: 'Dinner auf dem See' }).click();
   const buy = buyButton(page);
   await buy.click();
-await expect(page.getByRole('dialog', { name: /Ticket/ })).toBeVisible();
-await expectAccessible(page);
+  await expect(page.getByRole('dialog', { name: /Ticket/ })).toBeVisible();
+  await expectAccessible(page);
   await page.getByRole('button', { name: 'Weitere Tickets' }).click();
   await buy.click();
   await page.getByRole('button', { name: 'Zum Warenkorb' }).click();
@@ -86,7 +86,7 @@ test('a guest types what a voucher is to be worth', async ({ page }) => {
   await amount.press('Shift+ArrowLeft');
   await amount.pressSequentially('7');
   await expect(buy).toContainText('24,70 €');
-await expectAccessible(page);
+  await expectAccessible(page);
   await amount.press('Enter');
   await expect(amount).toHaveValue('24,70');
   await buy.click();

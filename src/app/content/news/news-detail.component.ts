@@ -46,7 +46,11 @@ import { NewsDetailService } from './news.service';
         <qd-ratingrow [contentType]="contentType" [item]="news" [rate]="news.rate" />
       </article>
     } @else if (newsViewModel() === null) {
-      <qd-emptypage [isScreen]="true" emptyTitle="phEmptyPage_Title" emptyContent="phEmptyPage_Message" />
+      <qd-emptypage
+        [isScreen]="true"
+        emptyTitle="phEmptyPage_Title"
+        emptyContent="phEmptyPage_Message"
+      />
     }
   `,
   styles: `

@@ -13,12 +13,14 @@ export function openOutside(address: string): boolean {
   if (!allowed.includes(url.protocol)) {
     return true;
   }
-  const opened = window.open(url.href, '_system');
+  const isPhone = !!window.deviceBridge?.device;
+  // A browser would take "_system" for a name, and use the window that it opened last once more.
+  const opened = window.open(url.href, isPhone ? '_system' : '_blank');
   if (opened) {
     opened.opener = null;
   }
   // A phone hands the address to its own browser and gives no window.
-  return opened !== null || !!window.deviceBridge?.device;
+  return opened !== null || isPhone;
 }
 
 export function isWebAddress(address: string): boolean {

@@ -76,7 +76,8 @@ import { BonusSystemDetailService } from './bonus-system.service';
         </section>
       </article>
     } @else if (detail() === null) {
-      <qd-emptypage [isScreen]="true"
+      <qd-emptypage
+        [isScreen]="true"
         emptyTitle="phEmptyPage_Title"
         emptyContent="phEmptyPage_Message"
         (swipeLeft)="routerHelper.navigateBackSimple()"

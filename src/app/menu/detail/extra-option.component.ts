@@ -31,7 +31,8 @@ import {
       </button>
       @if (group().max > 1 && option().count > 0) {
         <qd-amount
- role="group" [attr.aria-label]="label()"
+          role="group"
+          [attr.aria-label]="label()"
           [value]="option().count"
           [max]="option().count + group().max - group().count"
           (changed)="change($event)"

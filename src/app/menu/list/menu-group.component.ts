@@ -30,7 +30,8 @@ import { injectResolvedData } from '../../shell/routing/route-data';
 /** The parts of the menu that hold something for the guest now. */
 @Component({
   selector: 'app-menugroup',
-  imports: [LangKeyDirective, 
+  imports: [
+    LangKeyDirective,
     BasketButtonComponent,
     CoreImageDirective,
     EmptyPageComponent,
