@@ -1,8 +1,9 @@
 // Builds one product for one company:
-//   node tools/build.ts PRODUCT [--company NAME]
+//   node tools/build.ts PRODUCT [--company NAME] [--stats]
 // NAME is a folder in companies/, or the path of one. The demo company's files go to dist/PRODUCT,
-// any other's to dist/companies/NAME/PRODUCT.
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+// any other's to dist/companies/NAME/PRODUCT. With --stats, a file beside that folder lists which
+// sources went into which script.
+import { existsSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { basename, join, relative, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { parseArgs } from 'node:util';
@@ -15,7 +16,7 @@ import { seedPhoneBuild } from './seed.ts';
 const demo = 'companies/demo';
 const { values, positionals } = parseArgs({
   allowPositionals: true,
-  options: { company: { type: 'string', default: 'demo' } },
+  options: { company: { type: 'string', default: 'demo' }, stats: { type: 'boolean', default: false } },
 });
 const [product] = positionals;
 const folder = /[\\/]/.test(values.company)
@@ -45,6 +46,7 @@ async function compile(): Promise<boolean> {
   const overrides: json.JsonObject = {
     ...options,
     progress: false,
+    statsJson: values.stats,
     outputPath: { base: output, browser: '' },
     fileReplacements: [
       ...(options.fileReplacements ?? []),
@@ -91,6 +93,9 @@ function sign(): void {
 
 if (!(await compile())) {
   process.exit(1);
+}
+if (values.stats) {
+  renameSync(join(output, 'browser-stats.json'), `${output}.stats.json`);
 }
 sign();
 if (product === 'app') {

@@ -1,3 +1,4 @@
+// A page with the services of the app and none of its screens.
 import { createApplication } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
@@ -24,7 +25,7 @@ async function timed(work: () => Promise<unknown>): Promise<number> {
 }
 
 /** Signs in and offers the measurements to whoever drives the page. */
-export async function offerParts(): Promise<void> {
+async function offerParts(): Promise<void> {
   const { injector } = await createApplication({
     providers: [
       provideRouter([]),
@@ -102,3 +103,5 @@ export async function offerParts(): Promise<void> {
       }),
   };
 }
+
+void offerParts();

@@ -1,0 +1,81 @@
+import type { APIRequestContext, Browser, Page } from '@playwright/test';
+import { Platform } from '../../e2e/fixtures/test.ts';
+
+export interface Part {
+  /** Products, or "bench" for the page with the app's services alone. */
+  builds: string[];
+  run(bench: Bench): Promise<void>;
+}
+
+export const phone = { width: 390, height: 844 };
+export const desktop = { width: 1280, height: 900 };
+
+type Measurement = () => Promise<number>;
+
+const rounds = 7;
+
+/** What the parts measure with, and where they report. */
+export class Bench {
+  readonly platform: Platform;
+  readonly request: APIRequestContext;
+  private readonly browser: Browser;
+  isVerbose = false;
+  missed = 0;
+
+  constructor(home: string, browser: Browser, request: APIRequestContext) {
+    this.platform = new Platform(home, request);
+    this.request = request;
+    this.browser = browser;
+  }
+
+  /** A visitor who has never been here. */
+  async visit<T>(viewport: typeof phone, measure: (page: Page) => Promise<T>): Promise<T> {
+    const context = await this.browser.newContext({
+      viewport,
+      baseURL: this.platform.address,
+      locale: 'de-DE',
+      timezoneId: 'Europe/Berlin',
+    });
+    try {
+      return await measure(await context.newPage());
+    } finally {
+      await context.close();
+    }
+  }
+
+  report(what: string, value: number, limit: number, detail = ''): void {
+    const isKept = value <= limit;
+    this.missed += Number(!isKept);
+    const [shown, most] = [Number(value.toFixed(value < 1 ? 3 : 2)), `≤ ${limit}`].map(String);
+    const row = [isKept ? '  ok    ' : '  MISSED', shown.padStart(7), most.padEnd(6), what];
+    console.log(row.join(' ') + (detail && ` (${detail})`));
+  }
+
+  /** Both take turns, and the best round of each counts: other work can only slow a round down. */
+  async compare(what: string, limit: number, app: Measurement, floor: Measurement): Promise<void> {
+    let [ours, least] = [Infinity, Infinity];
+    for (let round = 0; round < rounds; round++) {
+      ours = Math.min(ours, await app());
+      least = Math.min(least, await floor());
+    }
+    this.report(what, ours / least, limit, `${ours.toFixed(1)} ms, ${least.toFixed(1)} ms`);
+  }
+}
+
+/**
+ * Gives a stopwatch for the milliseconds that the page's main thread really works: scripts, styles,
+ * layout and painting, but no waiting for the next frame or for a busy processor.
+ */
+export async function processorTime(page: Page) {
+  const session = await page.context().newCDPSession(page);
+  await session.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const now = async () => {
+    const { metrics } = await session.send('Performance.getMetrics');
+    return 1000 * metrics.find(({ name }) => name === 'TaskDuration')!.value;
+  };
+  return async (work: () => Promise<unknown>) => {
+    const begin = await now();
+    await work();
+    return (await now()) - begin;
+  };
+}

@@ -1,0 +1,106 @@
+// The web shop's work in the browser, against floors built for the purpose.
+import type { Page } from '@playwright/test';
+import { favourites } from '../../platform/data/products.ts';
+import { desktop, phone, processorTime, type Bench, type Part } from './bench.ts';
+import './measurements.ts';
+
+const productCount = 5000;
+/** As many as the wide layout shows at once. */
+const cardCount = 400;
+
+/** The demo menu, repeated until it is as long as a large company's. */
+async function fillMenu(bench: Bench, sortiment: string, count: number, changes?: object): Promise<void> {
+  const post = async (path: string, body: object, token = '') => {
+    const reply = await fetch(bench.platform.address + path, {
+      method: 'POST',
+      headers: {
+        'Content-Type': 'application/json',
+        ...(token && { Authorization: `Bearer ${token}` }),
+      },
+      body: JSON.stringify(body),
+    });
+    return (await reply.json()).data;
+  };
+  const { access_token } = await post('api/account/SignInNobody', { client_id: 'Quendo' });
+  const since = { changes_since_ymd: 19000101, changes_since_hms: 0 };
+  const menu = { tes_cus_nr: 4711, sortiment };
+  const { products } = await post('api/menu/GetNewProducts4', { ...since, ...menu }, access_token);
+  const records = Array.from({ length: count }, (_, index) => ({
+    ...products[index % products.length],
+    ...changes,
+    id: 100_000 + index,
+  }));
+  await post('control/records', { type: 17, key: `4711_${sortiment}`, records, replace: true });
+}
+
+/** A guest comes back to a long item group, by its tab or as markup, until all is painted. */
+async function productList(page: Page, asMarkup: boolean): Promise<number> {
+  await page.goto('webshop/?type=jump&ser=1&loc=4711');
+  await page.dispatchEvent('app-menugroup a.photo', 'click');
+  await page.waitForSelector(`qd-articlecard:nth-child(${cardCount})`);
+  await page.waitForLoadState('networkidle');
+  const comeBack = await page.evaluateHandle(async (asMarkup) => {
+    const painted = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+    const list = document.getElementById('menuComponent')!;
+    const [long, short] = document.querySelectorAll<HTMLElement>('qd-headertabs button');
+    const markup = list.innerHTML.replaceAll('<!---->', '');
+    const cards = list.getElementsByTagName('qd-articlecard');
+    const count = cards.length;
+    if (asMarkup) {
+      list.replaceChildren();
+    } else {
+      short.click();
+    }
+    await painted();
+    return async () => {
+      if (asMarkup) {
+        list.innerHTML = markup;
+      } else {
+        long.click();
+      }
+      do {
+        await painted();
+      } while (cards.length < count);
+    };
+  }, asMarkup);
+  return (await processorTime(page))(() => comeBack.evaluate((work) => work()));
+}
+
+export const list: Part = {
+  builds: ['webshop'],
+  async run(bench) {
+    await fillMenu(bench, 'B', cardCount, { ugr_grp_id_item: favourites, scheduled: false });
+    await bench.compare(
+      `back to a list of ${cardCount} cards, against the same cards as static HTML`,
+      2,
+      () => bench.visit(desktop, (page) => productList(page, false)),
+      () => bench.visit(desktop, (page) => productList(page, true)),
+    );
+  },
+};
+
+export const store: Part = {
+  builds: ['bench'],
+  async run(bench) {
+    const measure = (work: (page: Page) => Promise<number>) => () =>
+      bench.visit(phone, async (page) => {
+        await page.goto('bench/');
+        await page.waitForFunction(() => 'parts' in window);
+        return work(page);
+      });
+    await fillMenu(bench, 'A', productCount);
+    await bench.compare(
+      `first sync of ${productCount} products, against parsing and storing the same JSON once`,
+      1.5,
+      measure((page) => page.evaluate(() => window.parts.syncProducts(4711, 'A'))),
+      measure((page) => page.evaluate(() => window.parts.parseAndStore(4711, 'A'))),
+    );
+    // Another location than the one whose menu is repeated.
+    await bench.compare(
+      'adding to a basket of 50 lines, against an empty one',
+      2,
+      measure((page) => page.evaluate(() => window.parts.addToBasket(4712, 50))),
+      measure((page) => page.evaluate(() => window.parts.addToBasket(4712, 0))),
+    );
+  },
+};
