@@ -32,7 +32,8 @@ const compressed = new Map<string, { version: string; content: Promise<Buffer> }
 
 /** The build puts a hash into the names of what it has made; other files keep their names. */
 function cacheControl(path: string): string {
-  if (path.includes('/assets/')) {
+  // Only the phone app's bridge changes: a simulated phone may take its place.
+  if (path.includes('/assets/') || /^\/(?!app\/).*\/bridge\.js$/.test(path)) {
     return 'public, max-age=3600';
   }
   return /-[\w-]{8}\.\w+$/.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache';

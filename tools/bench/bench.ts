@@ -46,7 +46,7 @@ export class Bench {
   report(what: string, value: number, limit: number, detail = ''): void {
     const isKept = value <= limit;
     this.missed += Number(!isKept);
-    const [shown, most] = [Number(value.toFixed(value < 1 ? 3 : 2)), `≤ ${limit}`].map(String);
+    const [shown, most] = [Number(value.toFixed(value < 1 ? 3 : 2)), limit < Infinity ? `≤ ${limit}` : ''].map(String);
     const row = [isKept ? '  ok    ' : '  MISSED', shown.padStart(7), most.padEnd(6), what];
     console.log(row.join(' ') + (detail && ` (${detail})`));
   }

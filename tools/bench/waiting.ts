@@ -17,11 +17,11 @@ import { HeldNetwork } from './held-network.ts';
 export const homeContent = (page: Page) => page.locator('qd-homeitem.tile');
 const itemGroups = (page: Page) => page.locator('app-menugroup a.photo');
 
-/** Scripts and styles that have arrived, with their compressed sizes. */
+/** Scripts and styles that have arrived, and the page, which holds styles too, with their compressed sizes. */
 export function receivedCode(page: Page): Promise<{ file: string; bytes: number }[]> {
   return page.evaluate(() =>
-    (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
-      .filter(({ name }) => /\.(js|css)$/.test(name))
+    (performance.getEntries() as PerformanceResourceTiming[])
+      .filter(({ name, entryType }) => entryType === 'navigation' || /\.(js|css)$/.test(name))
       .map(({ name, encodedBodySize }) => ({
         file: name.split('/').at(-1)!,
         bytes: encodedBodySize,

@@ -1,4 +1,4 @@
-import { inject, onIdle, Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import type {
   MatSnackBarConfig,
   MatSnackBarHorizontalPosition,
@@ -6,6 +6,7 @@ import type {
 } from '@angular/material/snack-bar';
 import { SnackBarPanelClass } from '../../core/enumerations';
 import { CoreLanguageService } from '../../core/language/core-language.service';
+import { afterFirstScreen } from '../../core/utilities/after-first-screen';
 import { injectLazy } from '../../core/utilities/inject-lazy';
 
 export enum SnackBarMessage {
@@ -26,7 +27,7 @@ export class SnackBarService {
   // Behind the first screen, but before a lost connection is what there is to say.
   private readonly snackBar = injectLazy(
     () => import('@angular/material/snack-bar').then((kit) => kit.MatSnackBar),
-    { prefetch: onIdle },
+    { prefetch: afterFirstScreen },
   );
   private readonly language = inject(CoreLanguageService);
   private justShown?: string;

@@ -1,9 +1,10 @@
 import { createNoopScrollStrategy } from '@angular/cdk/overlay';
 import type { ComponentType } from '@angular/cdk/portal';
-import { inject, onIdle, Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import type { MatBottomSheetConfig, MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import { firstValueFrom, from, switchMap } from 'rxjs';
 import { CoreCOMService } from '../../core/environment/core-com.service';
+import { afterFirstScreen } from '../../core/utilities/after-first-screen';
 import { injectLazy } from '../../core/utilities/inject-lazy';
 import { ClientType } from '../../core/environment/client-info';
 
@@ -29,7 +30,7 @@ export class BottomSheetHelperService {
   // The first screen needs no sheet.
   private readonly bottomSheet = injectLazy(
     () => import('@angular/material/bottom-sheet').then((kit) => kit.MatBottomSheet),
-    { prefetch: onIdle },
+    { prefetch: afterFirstScreen },
   );
   private readonly coreCOMService = inject(CoreCOMService);
   private latest?: SheetRef<unknown>;

@@ -8,6 +8,7 @@ import { CoreCOMService } from '../../core/environment/core-com.service';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { CoreLogService } from '../../core/log/core-log.service';
+import { injectGradualCount } from '../../core/views/gradual-count';
 import { PagingHelper } from '../../core/views/paging';
 import { SwipeDirective } from '../../core/views/swipe.directive';
 import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
@@ -36,6 +37,10 @@ interface Menu {
   products: ProductViewModel[];
   tags: FilterTagData | null;
 }
+
+const mostColumns = 3;
+/** In pixels, with the gap below it. */
+const lowestCard = 109;
 
 const isDisliked = ({ itemTags }: ProductViewModel) =>
   itemTags.some(({ itemTagStatus }) => itemTagStatus === ItemTagStatus.dislike);
@@ -128,10 +133,26 @@ export class MenuComponent implements OnInit {
   protected readonly shownProducts = injectPaging(this.products, {
     tab: this.currentItemGroupIndex,
   }).shown;
-  protected readonly productList = computed(() =>
+  private readonly productList = computed(() =>
     this.shownProducts().filter((product) => !isDisliked(product)),
   );
   protected readonly dislikeProductList = computed(() => this.shownProducts().filter(isDisliked));
+
+  private readonly drawnCount = injectGradualCount({
+    first: () => mostColumns * Math.ceil(window.innerHeight / lowestCard),
+    total: () => this.shownProducts().length,
+    restartsWith: this.currentItemGroupIndex,
+  });
+  /** Cards that are not drawn yet have their places kept. */
+  protected readonly drawnLists = computed(() => {
+    const [liked, disliked] = [this.productList(), this.dislikeProductList()];
+    const split = (list: ProductViewModel[], count: number) => ({
+      products: list.slice(0, count),
+      places: list.slice(count),
+    });
+    const count = this.drawnCount();
+    return [split(liked, count), split(disliked, Math.max(count - liked.length, 0))];
+  });
 
   ngOnInit(): void {
     const handedOver = this.routerHelper.getRouteTargetData('activeItemGroupId');

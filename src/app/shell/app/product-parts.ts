@@ -11,9 +11,28 @@ import { GuestStart } from '../start/guest-start';
 import { addPaymentFiles } from '../start/payment-files';
 import { injectLazy } from '../../core/utilities/inject-lazy';
 
-// The first navigation asks for both: they come while the guest is being signed in.
-import('../../webshop/order/webshop.service').catch(() => undefined);
+const isHome = /^(#\/?)?$/.test(location.hash);
+const isJump = new URLSearchParams(location.search).get('type') === 'jump';
+const leadsToMenu = isJump || /^#\/(menu|webshop)/.test(location.hash);
+
+// The code of the first screens comes while the guest is being signed in.
 loadScreen(location.hash).catch(() => undefined);
+if (leadsToMenu) {
+  import('../../webshop/order/webshop.service').catch(() => undefined);
+}
+if (isJump) {
+  loadScreen('#/menugroup').catch(() => undefined);
+}
+
+const homeContent = [ContentType.Home_Slider, ContentType.Home_Tile, ContentType.Home_PrioTile];
+/** All but the products, whose range the settings name. */
+const menuContent = [
+  ContentType.WebshopSettings,
+  ContentType.MenuSettings,
+  ContentType.Location,
+  ContentType.Item_Group,
+  ContentType.ProductTag,
+];
 
 /** Phone app, web shop and digital menu. The kiosk's build puts its own file in this one's place. */
 export const productParts: ProductParts = {
@@ -42,8 +61,7 @@ export const productParts: ProductParts = {
   firstContent: [
     ContentType.Navigation,
     ContentType.Settings,
-    ...(/^(#\/?)?$/.test(location.hash)
-      ? [ContentType.Home_Slider, ContentType.Home_Tile, ContentType.Home_PrioTile]
-      : []),
+    ...(isHome ? homeContent : []),
+    ...(leadsToMenu ? menuContent : []),
   ],
 };

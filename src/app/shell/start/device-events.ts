@@ -1,9 +1,10 @@
-import { inject, onIdle, Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import { filter, first } from 'rxjs';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import type { IFCMNotificationData } from '../../core/environment/push-messaging';
 import { ContentType, WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
+import { afterFirstScreen } from '../../core/utilities/after-first-screen';
 import {
   BottomSheetHelperService,
   SheetRef,
@@ -53,7 +54,7 @@ export class DeviceEvents {
 
   constructor() {
     // Preloaded, because this sheet opens when the device is offline.
-    onIdle()
+    afterFirstScreen()
       .then(reconnectDialog)
       .catch(() => undefined);
   }

@@ -1,8 +1,6 @@
-import { inject, Injector, onIdle, runInInjectionContext } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
-import { filter, firstValueFrom } from 'rxjs';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { productFeatures } from '../../core/product-features';
+import { afterFirstScreen } from '../../core/utilities/after-first-screen';
 
 function add(tag: 'link' | 'script', place: HTMLElement, attributes: Record<string, string>): void {
   const element = document.createElement(tag);
@@ -22,10 +20,7 @@ export async function addPaymentFiles(): Promise<void> {
   if (!productFeatures().payments || !script.src) {
     return;
   }
-  const injector = inject(Injector);
-  const { events } = inject(Router);
-  await firstValueFrom(events.pipe(filter((event) => event instanceof NavigationEnd)));
-  await runInInjectionContext(injector, () => onIdle());
+  await afterFirstScreen();
   add('link', document.head, { rel: 'stylesheet', ...style });
   add('script', document.body, { defer: '', ...script });
 }

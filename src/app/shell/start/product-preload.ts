@@ -26,6 +26,7 @@ export class ProductPreload {
     if (!productFeatures().preloadsProducts) {
       return;
     }
+    this.loadSharedParts();
     try {
       const menus = await this.menus();
       const loadNext = async (): Promise<void> => {
@@ -40,6 +41,16 @@ export class ProductPreload {
     } catch (error) {
       this.log.error('AppComponent.onDeviceReady', 'Promise.all', error);
     }
+  }
+
+  /** What is missing of these is asked for again by the screen that needs it. */
+  private loadSharedParts(): void {
+    void Promise.allSettled([
+      this.stores(ContentType.Item_Group).ContainsByFilter(() => false),
+      this.stores(ContentType.ProductTag).ContainsByFilter(() => false),
+      // The product list's resolver waits for this file.
+      import('../../menu/list/menugroup.service'),
+    ]);
   }
 
   private async menus(): Promise<ProductObserverData[]> {

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ActivatedRouteSnapshot, GuardResult, Router } from '@angular/router';
-import { injectWebshop } from './inject-webshop';
+import { ViewTypeService } from '../../core/views/view-type.service';
 
 /** What stays open while a fixed basket locks the shop. */
 const openPaths = new Set([
@@ -29,11 +29,11 @@ const openPaths = new Set([
 @Service()
 export class BasketModificationGuard {
   private readonly router = inject(Router);
-  private readonly webshop = injectWebshop();
+  // The order switches it off with a fixed basket; the first screen need not wait for its code.
+  private readonly view = inject(ViewTypeService);
 
-  async canActivateChild(route: ActivatedRouteSnapshot): Promise<GuardResult> {
-    const webshop = await this.webshop();
-    const isOpen = webshop.allowBasketModification || openPaths.has(route.routeConfig?.path ?? '');
+  canActivateChild(route: ActivatedRouteSnapshot): GuardResult {
+    const isOpen = this.view.navigationEnabled || openPaths.has(route.routeConfig?.path ?? '');
     return isOpen || this.router.parseUrl('/webshop');
   }
 }
