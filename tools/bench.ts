@@ -9,11 +9,13 @@ import { parseArgs } from 'node:util';
 import { chromium, request } from '@playwright/test';
 import { Bench, type Part } from './bench/bench.ts';
 import { downloads } from './bench/downloads.ts';
+import { kioskDay, kioskMenu } from './bench/kiosk.ts';
 import { list, store } from './bench/shop.ts';
+import { table } from './bench/table.ts';
 import { start, steps } from './bench/waiting.ts';
 import { chromiumPath } from './browser.ts';
 
-const parts: Record<string, Part> = { start, steps, downloads, list, store };
+const parts: Record<string, Part> = { start, steps, downloads, list, store, table, 'kiosk-menu': kioskMenu, 'kiosk-day': kioskDay };
 
 const { values: options, positionals } = parseArgs({
   allowPositionals: true,

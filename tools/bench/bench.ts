@@ -10,9 +10,17 @@ export interface Part {
 export const phone = { width: 390, height: 844 };
 export const desktop = { width: 1280, height: 900 };
 
+/** Gives milliseconds. */
 type Measurement = () => Promise<number>;
 
-const rounds = 7;
+interface Floor {
+  what: string;
+  measure: Measurement;
+  /** Without one, the ratio is only told. */
+  limit?: number;
+}
+
+const rounds = 5;
 
 /** What the parts measure with, and where they report. */
 export class Bench {
@@ -47,18 +55,26 @@ export class Bench {
     const isKept = value <= limit;
     this.missed += Number(!isKept);
     const [shown, most] = [Number(value.toFixed(value < 1 ? 3 : 2)), limit < Infinity ? `≤ ${limit}` : ''].map(String);
-    const row = [isKept ? '  ok    ' : '  MISSED', shown.padStart(7), most.padEnd(6), what];
+    const verdict = limit === Infinity ? '' : isKept ? 'ok' : 'MISSED';
+    const row = [verdict.padStart(8), shown.padStart(7), most.padEnd(6), what];
     console.log(row.join(' ') + (detail && ` (${detail})`));
   }
 
-  /** Both take turns, and the best round of each counts: other work can only slow a round down. */
-  async compare(what: string, limit: number, app: Measurement, floor: Measurement): Promise<void> {
-    let [ours, least] = [Infinity, Infinity];
+  /** All take turns, and the best round of each counts: other work can only slow a round down. */
+  async compare(what: string, app: Measurement, ...floors: Floor[]): Promise<void> {
+    const measurements = [app, ...floors.map(({ measure }) => measure)];
+    const best = measurements.map(() => Infinity);
     for (let round = 0; round < rounds; round++) {
-      ours = Math.min(ours, await app());
-      least = Math.min(least, await floor());
+      for (const [index, measure] of measurements.entries()) {
+        best[index] = Math.min(best[index], await measure());
+      }
     }
-    this.report(what, ours / least, limit, `${ours.toFixed(1)} ms, ${least.toFixed(1)} ms`);
+    const [ours, ...others] = best;
+    for (const [index, floor] of floors.entries()) {
+      const times = `${ours.toFixed(1)} ms, ${others[index].toFixed(1)} ms`;
+      const ratio = ours / others[index];
+      this.report(`${what}, against ${floor.what}`, ratio, floor.limit ?? Infinity, times);
+    }
   }
 }
 

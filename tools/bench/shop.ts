@@ -73,19 +73,12 @@ export const list: Part = {
   builds: ['webshop'],
   async run(bench) {
     await fillMenu(bench, 'B', cardCount, { ugr_grp_id_item: favourites, scheduled: false });
-    const floor = () => bench.visit(desktop, (page) => productList(page, true, cardCount));
-    await bench.compare(
-      `back to a list of ${cardCount} cards until those in view stand, against all as static HTML`,
-      2,
-      () => bench.visit(desktop, (page) => productList(page, false, cardsInView)),
-      floor,
-    );
-    await bench.compare(
-      'the same until the cards out of view are built, too',
-      Infinity,
-      () => bench.visit(desktop, (page) => productList(page, false, cardCount)),
-      floor,
-    );
+    const until = (count: number, asMarkup: boolean) => () =>
+      bench.visit(desktop, (page) => productList(page, asMarkup, count));
+    const floor = { what: 'all cards as static HTML', measure: until(cardCount, true) };
+    const back = `back to a list of ${cardCount} cards until`;
+    await bench.compare(`${back} those in view stand`, until(cardsInView, false), { ...floor, limit: 2 });
+    await bench.compare(`${back} all are built`, until(cardCount, false), floor);
   },
 };
 
@@ -99,18 +92,20 @@ export const store: Part = {
         return work(page);
       });
     await fillMenu(bench, 'A', productCount);
-    await bench.compare(
-      `first sync of ${productCount} products, against parsing and storing the same JSON once`,
-      1.5,
-      measure((page) => page.evaluate(() => window.parts.syncProducts(4711, 'A'))),
-      measure((page) => page.evaluate(() => window.parts.parseAndStore(4711, 'A'))),
-    );
+    const sync = (name: 'syncProducts' | 'parseAndStore') =>
+      measure((page) => page.evaluate((name) => window.parts[name](4711, 'A'), name));
+    await bench.compare(`first sync of ${productCount} products`, sync('syncProducts'), {
+      what: 'parsing and storing the same JSON once',
+      limit: 1.5,
+      measure: sync('parseAndStore'),
+    });
     // Another location than the one whose menu is repeated.
-    await bench.compare(
-      'adding to a basket of 50 lines, against an empty one',
-      2,
-      measure((page) => page.evaluate(() => window.parts.addToBasket(4712, 50))),
-      measure((page) => page.evaluate(() => window.parts.addToBasket(4712, 0))),
-    );
+    const add = (lines: number) =>
+      measure((page) => page.evaluate((lines) => window.parts.addToBasket(4712, lines), lines));
+    await bench.compare('adding to a basket of 50 lines', add(50), {
+      what: 'an empty one',
+      limit: 2,
+      measure: add(0),
+    });
   },
 };

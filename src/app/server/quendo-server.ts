@@ -4,7 +4,7 @@ import type { CoreLogService } from '../core/log/core-log.service';
 import { AppEnvironmentConfig } from '../../settings/app-environment-config';
 import { QuendoServerApi } from './quendo-server-api';
 import { QuendoServerAuth } from './quendo-server-auth';
-import { QuendoServerSoket } from './quendo-server-soket';
+import type { QuendoServerSoket } from './quendo-server-soket';
 import { QuendoServerUser } from './quendo-server-user';
 
 /** The language the company fixed for the app, "" when the guest may choose. */
@@ -16,7 +16,8 @@ export interface LanguageSettings {
 export class QuendoServer {
   readonly BaseURI = AppEnvironmentConfig.QuendoServer.BaseURI;
   readonly Api: QuendoServerApi;
-  readonly Socket: QuendoServerSoket;
+  /** Made by its first user, so that only guests at a table download it. */
+  Socket?: QuendoServerSoket;
   readonly Auth: QuendoServerAuth;
   readonly User: QuendoServerUser;
 
@@ -27,7 +28,6 @@ export class QuendoServer {
     readonly settingsService: LanguageSettings,
   ) {
     this.Api = new QuendoServerApi(this);
-    this.Socket = new QuendoServerSoket(this);
     this.Auth = new QuendoServerAuth(this);
     this.User = new QuendoServerUser(this);
   }

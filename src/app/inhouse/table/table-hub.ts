@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { within } from '../../core/utilities/time-limit';
-import type { QuendoServerSoket } from '../../server/quendo-server-soket';
+import { QuendoServerSoket } from '../../server/quendo-server-soket';
 import { PlainReply, ReplyClass } from '../../server/service-response';
 import type * as Records from '../../server/table-records';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
@@ -64,7 +64,8 @@ export class TableHub {
   private hold?: Promise<void>;
 
   get socket(): QuendoServerSoket {
-    return this.helper.quendoServer.Socket;
+    const { quendoServer } = this.helper;
+    return (quendoServer.Socket ??= new QuendoServerSoket(quendoServer));
   }
 
   /** Calls that need the seat go out when the work has ended. */

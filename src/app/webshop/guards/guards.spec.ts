@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { of } from 'rxjs';
 import { WebShopMode } from '../../core/enumerations';
+import { ViewTypeService } from '../../core/views/view-type.service';
 import { TermService } from '../../dialogs/terms/term.service';
 import { SettingRegistrationViewModel } from '../../store/models/settings';
 import { SettingsService } from '../../store/settings.service';
@@ -32,6 +33,7 @@ function shop(state: {
     providers: [
       { provide: Router, useValue: { parseUrl: (url: string) => url } },
       { provide: WebshopService, useValue: webshop },
+      { provide: ViewTypeService, useValue: { navigationEnabled: !locked } },
     ],
   });
 }

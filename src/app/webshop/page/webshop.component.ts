@@ -80,6 +80,8 @@ export class WebshopComponent {
   private turn = 0;
 
   constructor() {
+    // Fetched ahead, so that Continue waits only for the payment methods.
+    import('../order/purchase-order-builder').catch(() => undefined);
     void this.decideSteps();
     // The purchase order names its customer, and has that customer's prices.
     const customerChanged =
