@@ -15,7 +15,16 @@ import { table } from './bench/table.ts';
 import { start, steps } from './bench/waiting.ts';
 import { chromiumPath } from './browser.ts';
 
-const parts: Record<string, Part> = { start, steps, downloads, list, store, table, 'kiosk-menu': kioskMenu, 'kiosk-day': kioskDay };
+const parts: Record<string, Part> = {
+  start,
+  steps,
+  downloads,
+  list,
+  store,
+  table,
+  'kiosk-menu': kioskMenu,
+  'kiosk-day': kioskDay,
+};
 
 const { values: options, positionals } = parseArgs({
   allowPositionals: true,

@@ -16,7 +16,10 @@ import { seedPhoneBuild } from './seed.ts';
 const demo = 'companies/demo';
 const { values, positionals } = parseArgs({
   allowPositionals: true,
-  options: { company: { type: 'string', default: 'demo' }, stats: { type: 'boolean', default: false } },
+  options: {
+    company: { type: 'string', default: 'demo' },
+    stats: { type: 'boolean', default: false },
+  },
 });
 const [product] = positionals;
 const folder = /[\\/]/.test(values.company)

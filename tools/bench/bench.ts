@@ -54,7 +54,10 @@ export class Bench {
   report(what: string, value: number, limit: number, detail = ''): void {
     const isKept = value <= limit;
     this.missed += Number(!isKept);
-    const [shown, most] = [Number(value.toFixed(value < 1 ? 3 : 2)), limit < Infinity ? `≤ ${limit}` : ''].map(String);
+    const [shown, most] = [
+      Number(value.toFixed(value < 1 ? 3 : 2)),
+      limit < Infinity ? `≤ ${limit}` : '',
+    ].map(String);
     const verdict = limit === Infinity ? '' : isKept ? 'ok' : 'MISSED';
     const row = [verdict.padStart(8), shown.padStart(7), most.padEnd(6), what];
     console.log(row.join(' ') + (detail && ` (${detail})`));

@@ -124,7 +124,7 @@ export class HeldNetwork {
 
   private async quiet(looks = quietLooks): Promise<void> {
     const end = Date.now() + longestWait;
-    for (let calm = 0; calm < looks; ) {
+    for (let calm = 0; calm < looks;) {
       if (Date.now() > end) {
         throw new Error(`The page does not come to rest. Under way: ${this.underWay()}`);
       }

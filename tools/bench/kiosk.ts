@@ -73,7 +73,11 @@ async function menuAsMarkup(page: Page, isWhole: boolean): Promise<number> {
       const painted = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
       const menu = document.querySelector('sot-menu')!;
       const area = menu.querySelector('sot-product-list .area')!;
-      for (let top = 0; menu.querySelectorAll('article').length < count; top += 4000) {
+      for (
+        let top = 0;
+        menu.querySelectorAll('article').length < count;
+        top += 2 * area.clientHeight
+      ) {
         if (top > 2 * area.scrollHeight) {
           throw new Error('The menu lacks rows.');
         }

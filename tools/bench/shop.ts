@@ -10,7 +10,12 @@ const cardCount = 400;
 const cardsInView = 24;
 
 /** The demo menu, repeated until it is as long as a large company's. */
-async function fillMenu(bench: Bench, sortiment: string, count: number, changes?: object): Promise<void> {
+async function fillMenu(
+  bench: Bench,
+  sortiment: string,
+  count: number,
+  changes?: object,
+): Promise<void> {
   const post = async (path: string, body: object, token = '') => {
     const reply = await fetch(bench.platform.address + path, {
       method: 'POST',
@@ -43,29 +48,32 @@ async function productList(page: Page, asMarkup: boolean, count: number): Promis
   await page.dispatchEvent('app-menugroup a.photo', 'click');
   await page.waitForSelector(`qd-articlecard:nth-child(${cardCount})`);
   await page.waitForLoadState('networkidle');
-  const comeBack = await page.evaluateHandle(async ({ asMarkup, count }) => {
-    const painted = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
-    const list = document.getElementById('menuComponent')!;
-    const [long, short] = document.querySelectorAll<HTMLElement>('qd-headertabs button');
-    const markup = list.innerHTML.replaceAll('<!---->', '');
-    const cards = list.getElementsByTagName('qd-articlecard');
-    if (asMarkup) {
-      list.replaceChildren();
-    } else {
-      short.click();
-    }
-    await painted();
-    return async () => {
+  const comeBack = await page.evaluateHandle(
+    async ({ asMarkup, count }) => {
+      const painted = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+      const list = document.getElementById('menuComponent')!;
+      const [long, short] = document.querySelectorAll<HTMLElement>('qd-headertabs button');
+      const markup = list.innerHTML.replaceAll('<!---->', '');
+      const cards = list.getElementsByTagName('qd-articlecard');
       if (asMarkup) {
-        list.innerHTML = markup;
+        list.replaceChildren();
       } else {
-        long.click();
+        short.click();
       }
-      do {
-        await painted();
-      } while (cards.length < count);
-    };
-  }, { asMarkup, count });
+      await painted();
+      return async () => {
+        if (asMarkup) {
+          list.innerHTML = markup;
+        } else {
+          long.click();
+        }
+        do {
+          await painted();
+        } while (cards.length < count);
+      };
+    },
+    { asMarkup, count },
+  );
   return (await processorTime(page))(() => comeBack.evaluate((work) => work()));
 }
 
@@ -77,7 +85,10 @@ export const list: Part = {
       bench.visit(desktop, (page) => productList(page, asMarkup, count));
     const floor = { what: 'all cards as static HTML', measure: until(cardCount, true) };
     const back = `back to a list of ${cardCount} cards until`;
-    await bench.compare(`${back} those in view stand`, until(cardsInView, false), { ...floor, limit: 2 });
+    await bench.compare(`${back} those in view stand`, until(cardsInView, false), {
+      ...floor,
+      limit: 2,
+    });
     await bench.compare(`${back} all are built`, until(cardCount, false), floor);
   },
 };

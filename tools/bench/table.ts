@@ -16,7 +16,11 @@ async function layTable(tables: Tables, code: string, guestCount: number, itemCo
   }
   const dishes = [];
   for (let index = 0; index < itemCount; index++) {
-    dishes.push({ name: `Gericht ${index}`, price: 500 + index, owner: guests[index % guestCount] });
+    dishes.push({
+      name: `Gericht ${index}`,
+      price: 500 + index,
+      owner: guests[index % guestCount],
+    });
   }
   return { code, guests, items: await tables.putItems(dishes, code) };
 }
@@ -63,7 +67,11 @@ async function compareTables(bench: Bench, tables: Tables): Promise<void> {
       bench.compare(
         'a change at a table of 8 guests and 100 items until it shows',
         await watchChanges(fullPage, tables, full),
-        { what: '1 guest and 1 item', limit: 2, measure: await watchChanges(smallPage, tables, small) },
+        {
+          what: '1 guest and 1 item',
+          limit: 2,
+          measure: await watchChanges(smallPage, tables, small),
+        },
       ),
     ),
   );
