@@ -36,7 +36,7 @@ export default defineConfig([
     },
   },
   {
-    files: ['src/**/*.html'],
+    files: ['src/**/*.html', 'tools/bench/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
     rules: {
       '@angular-eslint/template/elements-content': [
