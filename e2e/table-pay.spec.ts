@@ -7,10 +7,11 @@ import {
   dish,
   expectStep,
   fillBasket,
+  fridayNoon,
   passBasket,
   passCustomerData,
 } from './fixtures/ordering.ts';
-import { expect, sitAt, tableBadge, test, type Tables } from './fixtures/table.ts';
+import { expect, sitAt, tableBadge, tableCode, test, type Tables } from './fixtures/table.ts';
 
 /** Six items for 29,00 €. */
 async function layTable(tables: Tables) {
@@ -333,4 +334,50 @@ test('a group pays its bill where single guests pay first, with name and a typed
   await expect(tableBadge(page)).toBeAttached();
   expect(await platform.orders()).toMatchObject([{ order: { grossprice: 8, cusFname: 'Mia' } }]);
   expect(await tables.table(mia.group_code)).toMatchObject({ items: [{ am: 1 }], payments: [] });
+});
+
+test('on a phone the selection outlasts the visit to PayPal, and a tip alone can be paid', async ({
+  page,
+  context,
+  platform,
+  tables,
+}) => {
+  test.slow();
+  const isConnected = async () =>
+    (await tables.overview()).connections.some(({ isOpen }) => isOpen);
+  await layTable(tables);
+  await page.clock.setFixedTime(fridayNoon);
+  await page.goto('app/?device=android');
+  await expect(page.locator('main').getByRole('heading').first()).toBeAttached();
+  await platform.device({ link: `quendo4711://type=QRcodescanner&QRcode=${tableCode}` });
+  await button(page, /^Für mich bestellen/).click();
+  await page.getByRole('textbox').fill('Cem');
+  await continueButton(page).click();
+  await expect(page).toHaveURL(landingPage);
+  await button(page, /bezahlen/i).click();
+  await tick(page, 'Burger').check();
+  await continueButton(page).click();
+  const [outside] = await Promise.all([context.waitForEvent('page'), pay(page, 'PayPal')]);
+
+  await page.evaluate(() => document.dispatchEvent(new Event('pause')));
+  await page.clock.fastForward(6000);
+  await expect.poll(isConnected).toBe(false);
+  await platform.device({ resume: true });
+  await expect.poll(isConnected).toBe(true);
+  await expectStep(page, 'Bezahlung');
+  expect(await tables.sent('AbortPaymentSelect')).toEqual([]);
+  await outside.getByRole('link', { name: 'Bezahlen' }).click();
+  await expect(
+    page.getByText(/noch 5 unbezahlte Artikel, mit einer Summe von 16,10/),
+  ).toBeVisible();
+  await outside.close();
+
+  await page.goBack();
+  await page.getByRole('textbox', { name: 'Trinkgeld' }).fill('2');
+  await page.keyboard.press('Enter');
+  await continueButton(page).click();
+  await pay(page, 'Auf Rechnung');
+  await expect(page.getByText(/noch 5 unbezahlte Artikel/)).toBeVisible();
+  expect((await platform.orders()).map(({ order }) => order.grossprice)).toEqual([14.19, 2]);
+  await expectNothingLocked(tables);
 });

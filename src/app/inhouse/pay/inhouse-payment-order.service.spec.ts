@@ -140,3 +140,12 @@ it('gives the selection back after a pause, once the seat is taken again', async
   table.service.Resume();
   expect(await table.run(selection.abortPaymentSelect())).toBe(true);
 });
+
+it('sends a tick that was made during a restart of the hub as soon as that is over', async () => {
+  const selection = await open();
+  hub.emit('ServerIsDisconnecting');
+  await pass();
+  selection.orders()[1].toggleSelection(true);
+  await pass(4000);
+  expect([sent(), table.shop.pages]).toEqual([[[record(12, 1)]], []]);
+});

@@ -340,7 +340,11 @@ export class InHouseOrderService implements OrderTable {
 
   /** No call overtakes the selection's start, and each waits for a seat that is being taken again. */
   private inSelection(call: () => Promise<StatusReply>): Promise<StatusReply> {
-    return this.basket.inTurn(() => this.connection.turns.run(call));
+    return this.basket.inTurn(async () => {
+      // The call itself takes no turn: it may be held for a reconnection that needs one.
+      await this.connection.turns.run(async () => {});
+      return call();
+    });
   }
 
   /** Set while the guest pays: the table that the payment closes needs no warning. */
