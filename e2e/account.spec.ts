@@ -102,6 +102,9 @@ test('a newcomer registers, activates, gives a name, and in the end deletes the 
   await field(page, 'E-Mail').fill(emma);
   await field(page, 'Passwort').fill('passwor1');
   await page.getByRole('checkbox').check();
+  await platform.answer('account/RegisterCustomer', { body: { data: {} } });
+  await submit(page).click();
+  await expectMessage(page, 'Fehlgeschlagen');
   await submit(page).click();
   await expect(page.getByRole('alert')).toContainText(`${emma} ist bereits registert`);
   await page.locator('qd-headertabs').getByText('Anmelden').click();
@@ -115,7 +118,7 @@ test('a newcomer registers, activates, gives a name, and in the end deletes the 
   await page.getByRole('checkbox').check();
   await submit(page).click();
   await expect(page.getByText('die wir an anna@example.org geschickt haben')).toBeVisible();
-  const [, registration] = await sent(platform, 'account/RegisterCustomer');
+  const [, , registration] = await sent(platform, 'account/RegisterCustomer');
   expect(registration.terms.map(({ id }: { id: number }) => id)).toEqual([3, 5]);
 
   await platform.answer('account/SignInCustomer', refusedWith(102));

@@ -153,7 +153,11 @@ export class QuendoServerAuth {
     if (!reply.ok) {
       throw reply.qd_error_code;
     }
-    return reply.body.data.success;
+    const isCreated: boolean | undefined = reply.body?.data?.success;
+    if (CoreUtils.IsNull(isCreated)) {
+      throw new Error('The reply is incomplete.');
+    }
+    return !!isCreated;
   }
 
   /** The local data are gone afterwards, whatever the result. */
