@@ -116,7 +116,7 @@ export class OrderDetailViewModel {
   }
 
   get process_completed(): boolean {
-    return this.process_completed_pos_at_ymd !== -1;
+    return (this.process_completed_pos_at_ymd ?? -1) !== -1;
   }
 
   get isTip(): boolean {
