@@ -60,7 +60,7 @@ export class Till {
   }
 
   send(frame: string): void {
-    if (frame.startsWith('$03:') && this.state === 'paying') {
+    if (frame.startsWith('$03:') && (this.state === 'paying' || this.state === 'failed')) {
       this.enter('paid');
       this.later(4, () => this.send('$04:reset'));
     } else if (frame.startsWith('$05:') && this.state === 'paying') {

@@ -175,6 +175,14 @@ describe('a payment', () => {
     expect([kiosk.dialogs, kiosk.sent(), kiosk.bridge.attempts.length]).toEqual([[], [], 2]);
   });
 
+  it('that is done is neither repeated nor cancelled after a late failure', async () => {
+    await sendOrder();
+    await kiosk.receive(printerError, done, printerClear, declined);
+    expect([kiosk.screen, kiosk.dialogs]).toEqual(['paymentconfirmation', []]);
+    await kiosk.do(kiosk.sot.GoToStartscreen());
+    expect(kiosk.sent()).toEqual([]);
+  });
+
   it('that fails after its guest has gone is not offered to the next one', async () => {
     await sendOrder();
     await kiosk.receive(declined);

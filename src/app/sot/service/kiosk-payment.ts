@@ -46,6 +46,8 @@ export class KioskPayment implements OnDestroy {
   private failure?: { posPayOffered: boolean; isAsked: boolean };
   /** The guest has gone from such a payment while the printer's error let nothing out. */
   private owesCancel = false;
+  /** The state cannot tell: a printer error holds it where it is. */
+  private isPaid = false;
   /** The link broke after the order went out, so no result may ever come. */
   private isInDoubt = false;
   /** The link is open, but the bridge has been silent for longer than any payment takes. */
@@ -109,6 +111,7 @@ export class KioskPayment implements OnDestroy {
       // Answers name no order: on the same link the next guest could get this one's result.
       this.link.renew();
     }
+    this.isPaid = false;
     this.stopWaiting();
   }
 
@@ -117,7 +120,7 @@ export class KioskPayment implements OnDestroy {
     if (isNewLink && this.state.isPaying) {
       this.isInDoubt = true;
       this.stopOverdueTimer();
-      if (this.state.base === wait_payment) {
+      if (this.state.base === wait_payment && !this.isPaid) {
         this.watch.inactive_dlg_start();
       }
     }
@@ -135,10 +138,15 @@ export class KioskPayment implements OnDestroy {
   paymentDone(frame: Frame): void {
     const prefix = 'msg:payment_success > ';
     this.state.expect(wait_payment, receivedTag, prefix);
-    // A late one says nothing of the next guest's order. On the start page its guest may be there.
-    if (!this.order.isSent && !this.screens.isShown('splashscreen')) {
+    // A late one says nothing of the next guest's order. At the start page its own guest may still
+    // be waiting for the number.
+    const isAwaited =
+      this.order.isSent ||
+      (this.screens.isShown('splashscreen') && this.order.payType() !== PayType.atPOS);
+    if (this.isPaid || !isAwaited) {
       return;
     }
+    this.isPaid = true;
     this.takeResult(frame, wait_reset, `${prefix}success_paymenttype`);
     this.failure = undefined;
     this.slot.dismiss();
@@ -155,6 +163,10 @@ export class KioskPayment implements OnDestroy {
   paymentFailed(frame: Frame): void {
     const prefix = 'msg:payment_fail > ';
     this.state.expect(wait_payment, receivedTag, prefix);
+    // What has been paid is neither repeated nor cancelled.
+    if (this.isPaid) {
+      return;
+    }
     if (this.order.isSent) {
       this.takeResult(frame, in_payment, `${prefix}fail_paymenttype`);
       this.OpenPayFailDialog(this.terminal.payAtPOS && payTypeOf(frame) === PayType.ecTerminal);
