@@ -4,10 +4,10 @@ import { chromiumPath } from './tools/browser.ts';
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
-  workers: 4,
+  workers: '75%',
   forbidOnly: !!process.env['CI'],
   reporter: 'list',
-  timeout: 60_000,
+  timeout: 120_000,
   expect: { timeout: 10_000 },
   use: {
     actionTimeout: 20_000,

@@ -14,8 +14,6 @@ import { expect, test, type Platform } from './fixtures/test.ts';
 
 test.use({ viewport: { width: 390, height: 800 } });
 
-test.describe.configure({ timeout: 120_000 });
-
 const emma = 'emma@brivola.example';
 const refusedWith = (code: number) => ({ status: 400, body: { code, status: 'refused' } });
 const unsuccessful = { body: { data_type: '', data: { success: false } } };

@@ -74,7 +74,6 @@ test('a kiosk that moves keeps nothing of its former location', async ({
   platform,
   bridge,
 }) => {
-  test.slow();
   const style = page.locator('style#global');
   await startKiosk(page, bridge);
   expect(await storedNames(page)).toEqual(

@@ -24,9 +24,6 @@ import { expect, type Platform, test } from './fixtures/test.ts';
 
 const [pickup, goods, tickets, vouchers] = [1, 6, 7, 8];
 
-// Each journey walks the whole road, some of them twice.
-test.slow();
-
 const result = (page: Page) => page.locator('qd-orderresult');
 const back = (page: Page) => page.locator('qd-subheader').getByRole('button', { name: 'Zurück' });
 const basketBadge = (page: Page) =>

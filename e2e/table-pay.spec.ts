@@ -61,7 +61,6 @@ test('two guests split the bill: one pays by PayPal, the last one on account', a
   platform,
   tables,
 }) => {
-  test.slow();
   const { mia, ben, cappuccino, burger, water } = await layTable(tables);
   await Promise.all([sitAt(page, mia, 'inHausePayment'), sitAt(secondPage, ben, 'inHausePayment')]);
   await expect(heading(page, 'Tisch 12')).toBeVisible();
@@ -153,7 +152,6 @@ test('a payment that is refused or given up leaves nothing locked', async ({
   platform,
   tables,
 }) => {
-  test.slow();
   const { mia, ben, water } = await layTable(tables);
   await sitAt(page, mia, 'inHausePayment');
   await select(page, 'Meine eigenen auswählen');
@@ -205,7 +203,6 @@ test('a selection ends with idleness, a resume or the hub’s word', async ({
   platform,
   tables,
 }) => {
-  test.slow();
   const { mia } = await layTable(tables);
   const failure = page.getByText('Fehlgeschlagen');
   const resume = () => page.evaluate(() => document.dispatchEvent(new Event('resume')));
@@ -270,7 +267,6 @@ test('a basket is paid before it is ordered, at the second try', async ({
   platform,
   tables,
 }) => {
-  test.slow();
   await tables.changeSettings(
     { order_inhouse_without_payment: false },
     { use_tolvin_locations: [] },
@@ -342,7 +338,6 @@ test('on a phone the selection outlasts the visit to PayPal, and a tip alone can
   platform,
   tables,
 }) => {
-  test.slow();
   const isConnected = async () =>
     (await tables.overview()).connections.some(({ isOpen }) => isOpen);
   await layTable(tables);

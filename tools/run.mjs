@@ -1,7 +1,9 @@
 // The one door to every command. It needs nothing but Node: what the project uses is installed
 // first, whenever node_modules does not match the lock file.
-import { spawnSync } from 'node:child_process';
+import { spawn, spawnSync } from 'node:child_process';
+import { once } from 'node:events';
 import { existsSync, readFileSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -21,31 +23,56 @@ function isInstalled() {
   );
 }
 
-/** Runs a command with the project's own tools first on the path; a failure ends everything. */
+/** The project's own tools come first on the path. */
+const surroundings = {
+  cwd: root,
+  env: {
+    ...process.env,
+    PATH: join(root, 'node_modules/.bin') + delimiter + process.env.PATH,
+    NG_CLI_ANALYTICS: 'false',
+  },
+  shell: process.platform === 'win32',
+};
+
+/** A failure ends everything. */
 function run(command, ...args) {
-  const path = join(root, 'node_modules/.bin') + delimiter + process.env.PATH;
-  const { status, signal } = spawnSync(command, args, {
-    cwd: root,
-    stdio: 'inherit',
-    env: { ...process.env, PATH: path, NG_CLI_ANALYTICS: 'false' },
-    shell: process.platform === 'win32',
-  });
+  const { status, signal } = spawnSync(command, args, { ...surroundings, stdio: 'inherit' });
   if (status !== 0) {
     process.exit(status ?? (signal === 'SIGINT' ? 0 : 1));
   }
 }
 
-const build = (names = products, ...options) => {
-  for (const name of names) {
-    run('node', 'tools/build.ts', name, ...options);
+/** Runs commands side by side, as many as the machine takes. Each one's output stays in one piece. */
+async function together(jobs) {
+  const waiting = jobs.values();
+  let hasFailed = false;
+  const work = async () => {
+    for (const [command, ...args] of waiting) {
+      const job = spawn(command, args, { ...surroundings, stdio: ['ignore', 'pipe', 'pipe'] });
+      const output = [];
+      job.stdout.on('data', (piece) => output.push(piece));
+      job.stderr.on('data', (piece) => output.push(piece));
+      const [status] = await once(job, 'close');
+      process.stdout.write(Buffer.concat(output));
+      hasFailed ||= status !== 0;
+    }
+  };
+  await Promise.all(Array.from({ length: Math.ceil(availableParallelism() / 2) }, work));
+  if (hasFailed) {
+    // Output to a pipe may still be on its way.
+    await new Promise((written) => process.stdout.write('', written));
+    process.exit(1);
   }
-};
+}
+
+const builds = (names, ...options) =>
+  names.map((name) => ['node', 'tools/build.ts', name, ...options]);
 const chosen = (args) => {
   const names = args.includes('all') ? products : args.filter((name) => products.includes(name));
   return names.length ? names : ['webshop'];
 };
-const lint = () => {
-  run(
+const lint = [
+  [
     'eslint',
     '--max-warnings',
     '0',
@@ -53,45 +80,47 @@ const lint = () => {
     '--cache-location',
     'node_modules/.cache/eslint',
     '.',
-  );
-  run('prettier', '--check', '--log-level', 'warn', '--cache', '.');
-  run('node', 'tools/check-imports.ts');
-  run('node', 'tools/check-texts.ts');
-};
-const types = () => {
-  run('ngc', '-p', 'tsconfig.app.json', '--noEmit');
-  run('tsc', '-p', 'tsconfig.node.json');
-};
+  ],
+  ['prettier', '--check', '--log-level', 'warn', '--cache', '.'],
+  ['node', 'tools/check-imports.ts'],
+  ['node', 'tools/check-texts.ts'],
+];
+const types = [
+  ['ngc', '-p', 'tsconfig.app.json', '--noEmit'],
+  ['tsc', '-p', 'tsconfig.node.json'],
+];
 const unit = (args) =>
   run('ng', 'test', ...args.flatMap((arg) => (arg.startsWith('-') ? [arg] : ['--include', arg])));
 
 const commands = {
   /** Builds the named products and serves them with the local platform. */
-  start: (args) => {
+  start: async (args) => {
     const names = chosen(args);
-    build(names);
+    console.log(`Building ${names.join(', ')} …`);
+    await together(builds(names));
     run('node', 'platform/main.ts', ...names);
   },
-  test: () => {
-    lint();
-    types();
+  test: async () => {
+    await together([...lint, ...types]);
     unit([]);
-    build();
-    build(['webshop'], '--company', 'e2e/second-company');
+    await together([
+      ...builds(products),
+      ...builds(['webshop'], '--company', 'e2e/second-company'),
+    ]);
     run('playwright', 'test');
   },
   /** `build [PRODUCT …] [--company NAME]`; all products when none is named. */
   build: (args) => {
     const firstOption = args.findIndex((arg) => arg.startsWith('--'));
     const options = firstOption < 0 ? [] : args.splice(firstOption);
-    build(args.length ? chosen(args) : products, ...options);
+    return together(builds(args.length ? chosen(args) : products, ...options));
   },
   /** Live reload of one product, the local platform beside it. */
   dev: (args) => run('node', 'tools/dev.ts', ...chosen(args)),
   unit,
   e2e: (args) => run('playwright', 'test', ...args),
-  lint,
-  types,
+  lint: () => together(lint),
+  types: () => together(types),
   bench: (args) => run('node', 'tools/bench.ts', ...args),
   platform: (args) => run('node', 'platform/main.ts', ...args),
   look: (args) => run('node', 'tools/look.ts', ...args),
@@ -105,4 +134,4 @@ if (!Object.hasOwn(commands, name)) {
 if (!isInstalled()) {
   run('npm', 'ci', '--no-audit', '--no-fund');
 }
-commands[name](args);
+await commands[name](args);
