@@ -81,7 +81,7 @@ test('a customer attaches a voucher, shows it and removes it', async ({ page, pl
 });
 
 test('points grow while the bonus actions are shown', async ({ page, platform }) => {
-  const stamp = { last_image_update_at_ymd: 0, last_image_update_at_hms: 0 };
+  const stamp = { last_image_update_at_ymd: 20260101, last_image_update_at_hms: 0 };
   const action = {
     id: 7,
     label_de: 'Mittagstisch',

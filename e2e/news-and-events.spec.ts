@@ -13,7 +13,7 @@ const article = (id: number, values: object = {}) => ({
   text_de: 'Eins\nZwei<img src="data:," alt="" onerror="document.title = 1">',
   text_en: '',
   locations: [id % 2 ? 4711 : 4712],
-  last_image_update_at_ymd: 0,
+  last_image_update_at_ymd: 20260101,
   last_image_update_at_hms: 0,
   ...values,
 });

@@ -102,6 +102,10 @@ if (values.stats) {
 }
 sign();
 if (product === 'app') {
-  await seedPhoneBuild(output, company.QuendoServer, isDemo);
+  await seedPhoneBuild(output, company.QuendoServer, isDemo).catch((error) => {
+    const reason = error.cause?.message || error.message;
+    console.error(`The phone app got no content from ${company.QuendoServer.BaseURI}: ${reason}`);
+    process.exit(1);
+  });
 }
 console.log(`Built ${output}`);

@@ -14,6 +14,14 @@ function datesOf(record: EventDataModel) {
   };
 }
 
+/** "22:00 - 02:00" without an end date ends on the next day. */
+function endOf({ date, end_date, has_end_date_ymd }: EventDataModel): Date {
+  if (!has_end_date_ymd && end_date < date) {
+    end_date.setDate(end_date.getDate() + 1);
+  }
+  return end_date;
+}
+
 export function eventRowOf(
   record: EventDataModel,
   liked: ReadonlySet<number>,
@@ -27,7 +35,7 @@ export function eventRowOf(
     endDate,
     endDayMonth: endDate.slice(0, -4),
     endYear: endDate.slice(-4),
-    isExpired: record.end_date < now,
+    isExpired: endOf(record) < now,
   });
 }
 

@@ -27,7 +27,7 @@ export function articleOf(type: ContentType, record: ArticleDataModel, liked: Re
   };
 }
 
-/** The changes of the like or rating store that concern a content type. */
+/** The changes of the rating store that concern a content type. */
 export function changesOf(type: ContentType, changes: Observable<readonly (string | number)[]>) {
   return changes.pipe(filter((keys) => keys.some((key) => String(key).startsWith(`${type}|`))));
 }

@@ -2,7 +2,6 @@ import { inject, Signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { Observable } from 'rxjs';
 import type { ContentType } from '../../core/enumerations';
-import { LikeService } from '../../store/user/like.service';
 import { RatingService } from '../../store/user/rating.service';
 import { changesOf } from './articles';
 import { injectContent } from './inject-content';
@@ -15,17 +14,13 @@ export interface DetailSource<T> {
   changes: Observable<unknown>;
 }
 
-/** The item that the route's "id" names, with the guest's like and rating as they change. */
+/** The item that the route's "id" names, with the guest's rating as it changes. */
 export function injectDetail<T>(source: DetailSource<T>): Signal<T | null | undefined> {
   const route = inject(ActivatedRoute);
   return injectContent({
     log: source.log,
     turnsOn: route.paramMap,
     load: () => source.load(Number(route.snapshot.paramMap.get('id'))),
-    reloadOn: [
-      source.changes,
-      changesOf(source.type, inject(RatingService).ObserveChanges),
-      changesOf(source.type, inject(LikeService).ObserveChanges),
-    ],
+    reloadOn: [source.changes, changesOf(source.type, inject(RatingService).ObserveChanges)],
   });
 }

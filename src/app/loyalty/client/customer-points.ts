@@ -35,14 +35,21 @@ export class CustomerPoints {
     return this.keep(await this.webVoucher.GetBounspoints());
   }
 
-  /** The new points, or `undefined` when nothing has changed. Never rejects. */
+  /**
+   * The points as they are now; `undefined` when they cannot be had. "No change" gives the kept ones,
+   * since a late reply to the screen before may have renewed them.
+   */
   async poll(): Promise<BonusPointsView | undefined> {
     if (!this.userHelper.IsRegistered) {
       return undefined;
     }
     try {
-      const reply = await this.webVoucher.GetNewBounspoints(lastPointActionOf(await this.kept()));
-      return reply?.bonuspoints ? this.keep(reply) : undefined;
+      const kept = await this.kept();
+      const reply = await this.webVoucher.GetNewBounspoints(lastPointActionOf(kept));
+      if (reply?.bonuspoints) {
+        return this.keep(reply);
+      }
+      return kept ? readBonusPoints(kept) : undefined;
     } catch (error) {
       this.log.error('BonusSystemService.bonusActionInterval', 'try catch', error);
       return undefined;

@@ -1,7 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { refusal, reply, ScriptedBackend } from '../../../testing/scripted-backend';
+import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { UserHelperService } from '../../store/user/user-helper.service';
+import { CustomerPoints } from './customer-points';
 import { WebVoucherService } from './web-voucher.service';
 
 const number = '123456789012345678';
@@ -19,6 +22,8 @@ function customerWith(card_number: string) {
   TestBed.configureTestingModule({
     providers: [
       { provide: CoreLogService, useValue: backend.log },
+      { provide: CoreCOMService, useValue: quendoServer.coreCOMService },
+      { provide: UserHelperService, useValue: { IsRegistered: true } },
       {
         provide: ObjObsInjectHelper,
         useValue: { quendoServer, coreCOMService: quendoServer.coreCOMService },
@@ -32,6 +37,8 @@ it('shows the last balance while offline', async () => {
   const { backend, vouchers } = customerWith(` ${number} `);
   const online = await vouchers.GetWebVoucherBalanceViewModel();
   expect(online).toMatchObject({ balance: 12.5, balanceBonus: 0, showDiscountBonus: true });
+  backend.answers['webvoucher/GetWebVoucherBalance'] = reply({});
+  await expect(vouchers.GetWebVoucherBalanceViewModel()).rejects.toThrow();
   backend.network.isOnline = false;
   expect(await vouchers.GetWebVoucherBalanceViewModel()).toEqual(online);
   expect(await vouchers.GetWebVoucherBalance()).toMatchObject({ discount_bonus: 10 });
@@ -76,4 +83,17 @@ it.each([
   const error = await vouchers.SetWebVoucher(number).catch((error) => error);
   expect(error).toBeInstanceOf(Error);
   expect(error.minutes).toBe(minutes);
+});
+
+it.each([
+  ['no change', '', 21],
+  ['a malformed reply', 5, undefined],
+])('a tick with %s loses no kept points', async (_, bonuspoints, shown) => {
+  const { backend } = customerWith(number);
+  const kept = { version: 1, bonuspoints: '1§A18|Mittagstisch§7§21~7§0§§§§§' };
+  await backend.server.Auth.SingInFromStorage();
+  backend.stored.set('BonuspointsDataModel', kept);
+  backend.answers['bonussystem/GetNewBounspoints'] = reply({ version: 1, bonuspoints });
+  expect((await TestBed.inject(CustomerPoints).poll())?.actions[0].points).toBe(shown);
+  expect(backend.stored.get('BonuspointsDataModel')).toEqual(kept);
 });

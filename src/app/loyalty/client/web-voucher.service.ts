@@ -26,9 +26,20 @@ import {
 const balanceKey = 'webVoucherBalance';
 const blockedCode = 105;
 
+/** A reply without a balance is a failure, not an empty card. */
+class BalanceReply extends WebVoucherBalanceReply {
+  override balance = NaN;
+}
+
 class PointsReply extends PlainReply implements BonusPointsReply {
   version?: number;
   bonuspoints?: string;
+
+  override DeserializeType(): void {
+    if (typeof (this.bonuspoints ?? '') !== 'string') {
+      throw new Error('bonuspoints is no text');
+    }
+  }
 }
 
 /**
@@ -101,7 +112,7 @@ export class WebVoucherService {
       return new WebVoucherBalanceReply();
     }
     if (this.isOnline) {
-      return this.askForCard(card, tag, WebVoucherBalanceReply, 'webvoucher/GetWebVoucherBalance');
+      return this.askForCard(card, tag, BalanceReply, 'webvoucher/GetWebVoucherBalance');
     }
     const stored = await this.storedBalance(tag);
     return (

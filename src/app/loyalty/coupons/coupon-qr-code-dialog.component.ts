@@ -37,6 +37,6 @@ export class CouponQRCodeDialogComponent {
 }
 
 function plainText(markup: string): string {
-  const { body } = new DOMParser().parseFromString(markup.replaceAll('<br>', '\n'), 'text/html');
-  return body.textContent;
+  const lines = markup.replace(/<br\s*\/?>|<\/(?:p|div|li|h\d)>/gi, '\n');
+  return new DOMParser().parseFromString(lines, 'text/html').body.textContent.trim();
 }

@@ -1,13 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { VoucherServiceType } from '../../core/enumerations';
-import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
+import { CoreLanguageService } from '../../core/language/core-language.service';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { logFailure } from '../../core/log/log-failure';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { SwipeDirective } from '../../core/views/swipe.directive';
-import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
+import { TileComponent } from '../../core/widgets/tile.component';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
+import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { ServiceChoice } from '../../webshop/order/service-choice.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
@@ -16,7 +17,7 @@ import { LoyaltyAccess } from '../parts/loyalty-access';
 /** Asks what a voucher is for: the customer's own card, or a gift. */
 @Component({
   selector: 'qd-vouchercredit',
-  imports: [InlineSVGDirective, LangKeyDirective, SubheaderComponent, SwipeDirective],
+  imports: [LangKeyDirective, SubheaderComponent, SwipeDirective, TileComponent],
   template: `
     <qd-subheader
       [hasContent]="true"
@@ -30,18 +31,14 @@ import { LoyaltyAccess } from '../parts/loyalty-access';
       <div class="services">
         @for (choice of choices; track choice.type) {
           <button
-            type="button"
-            [style.--position]="$index"
+            qd-tile
+            [icon]="choice.icon"
+            [heading]="language.value(choice.title)"
+            [text]="language.value(choice.description)"
+            [position]="$index"
             [attr.aria-busy]="serviceChoice.isRunning()"
             (click)="checkService(choice.type)"
-          >
-            <span class="sign"><span [inlineSVG]="choice.icon"></span></span>
-            <span class="text">
-              <strong [langkey]="choice.title"></strong>
-              <span class="description" [langkey]="choice.description"></span>
-            </span>
-            <span class="arrow" inlineSVG="navigate_next.svg"></span>
-          </button>
+          ></button>
         }
       </div>
     </div>
@@ -58,9 +55,10 @@ export class VoucherCreditComponent {
   private readonly router = inject(Router);
   private readonly routerHelper = inject(RouterHelperService);
   private readonly userHelper = inject(UserHelperService);
-  private readonly view = inject(ViewTypeService);
+  protected readonly language = inject(CoreLanguageService);
   protected readonly serviceChoice = inject(ServiceChoice);
 
+  protected readonly SwiperNavigateBack = injectSwipeBack(() => this.navigateBack());
   protected readonly choices = [
     {
       type: VoucherServiceType.Charge,
@@ -88,12 +86,6 @@ export class VoucherCreditComponent {
       void this.router.navigateByUrl('/menuservice', { replaceUrl: true });
     } else {
       this.routerHelper.navigateBackOr('/menuservice');
-    }
-  }
-
-  protected SwiperNavigateBack(): void {
-    if (this.view.viewType === ViewType.Small) {
-      this.navigateBack();
     }
   }
 

@@ -4,11 +4,10 @@ import { CoreCOMService } from '../../core/environment/core-com.service';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { SwipeDirective } from '../../core/views/swipe.directive';
-import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
 import { ListHeaderComponent } from '../../content/lists/list-header.component';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
-import { RouterHelperService } from '../../shell/routing/router-helper.service';
+import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import {
   qrContentOf,
@@ -83,14 +82,13 @@ export class WebvoucherDetailComponent {
   private readonly network = inject(CoreCOMService).environment.networkInformation;
   private readonly overlay = inject(OverlaySpinnerService);
   private readonly router = inject(Router);
-  private readonly routerHelper = inject(RouterHelperService);
   private readonly sheets = inject(VoucherSheets);
   private readonly snackBar = inject(SnackBarService);
-  private readonly view = inject(ViewTypeService);
   private readonly webshop = inject(WebshopService);
   private readonly service = inject(WebvoucherDetailService);
   private newestLoad = 0;
 
+  protected readonly SwiperNavigateBack = injectSwipeBack();
   protected readonly voucher = signal<UserWebvoucherViewModel | null>(null);
   protected readonly balance = signal<WebVoucherBalanceViewModel | undefined>(undefined);
   /** The balance is the last one known, so its date is shown. */
@@ -132,12 +130,6 @@ export class WebvoucherDetailComponent {
       this.snackBar.showFailure();
     } else if (await this.sheets.OpenWebVoucherModal(number)) {
       await this.router.navigateByUrl('/webvoucher', { replaceUrl: true });
-    }
-  }
-
-  protected SwiperNavigateBack(): void {
-    if (this.view.viewType === ViewType.Small) {
-      this.routerHelper.navigateBackOr('/');
     }
   }
 
