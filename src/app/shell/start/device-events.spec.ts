@@ -4,6 +4,7 @@ import { CoreCOMService } from '../../core/environment/core-com.service';
 import { WebShopMode } from '../../core/enumerations';
 import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { TableSummary } from '../../webshop/order/table-summary';
 import { CoreUpdateService } from './core-update.service';
 import { FeatureServices } from './feature-services';
 import { HomeReadyService } from '../routing/home-ready.service';
@@ -25,7 +26,12 @@ const later = (name: string) => async () => {
   calls.push([name]);
 };
 
-function setUp({ isOnline = true, isNewFCMUsed = false, mode = WebShopMode.OrderToTable } = {}) {
+function setUp({
+  isOnline = true,
+  isNewFCMUsed = false,
+  mode = WebShopMode.OrderToTable,
+  place_no = 1,
+} = {}) {
   calls = [];
   const events = {
     deviceReady: new ReplaySubject<void>(),
@@ -78,6 +84,7 @@ function setUp({ isOnline = true, isNewFCMUsed = false, mode = WebShopMode.Order
       },
       { provide: NavigationHelper, useValue: { tryNavigateToContent: note('open') } },
       { provide: RootOverlay, useValue: {} },
+      { provide: TableSummary, useValue: { current: () => ({ place_no }) } },
       { provide: ProductPreload, useValue: { run: () => undefined } },
       {
         provide: TableReturn,
@@ -114,6 +121,13 @@ it('a guest at a table loses the connection and comes back to the seat', async (
   events.online.next();
   await vi.waitFor(() => expect(calls).toContainEqual(['landing page']));
   expect(calls).toContainEqual(['sheet closed']);
+});
+
+it('a guest who has not sat down yet is not locked out while offline', async () => {
+  const { events } = setUp({ place_no: 0 });
+  events.offline.next();
+  await vi.waitFor(() => expect(calls).toContainEqual(['mode', WebShopMode.OrderToTable]));
+  expect(calls).not.toContainEqual(['sheet', true]);
 });
 
 it('a connection that is lost for a moment costs neither the seat nor a sheet', async () => {

@@ -155,13 +155,17 @@ export class DeviceEvents {
 
   private async onOffline(): Promise<void> {
     this.lastOnline = false;
+    const isSeated = this.tableSummary.current().place_no > 0;
     const webshop = await this.features.webshop();
     if (webshop.getServiceMode() !== WebShopMode.OrderToTable) {
       return;
     }
-    await this.openReconnectDialog().catch((error) =>
-      this.log.error('AppComponent.onOffline', 'openReconnectDialog', error),
-    );
+    // The sheet cannot be closed, and a guest without a seat has nothing to wait for.
+    if (isSeated) {
+      await this.openReconnectDialog().catch((error) =>
+        this.log.error('AppComponent.onOffline', 'openReconnectDialog', error),
+      );
+    }
     const table = await this.features.inHouseOrder();
     // Leaving resets the order, so the mode is set again only afterwards.
     await table.leaveTable(false);
