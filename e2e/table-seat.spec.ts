@@ -75,6 +75,50 @@ test('the seat outlives a reload, a lost line and being offline, but not a hub t
   await expect(page).toHaveURL(/#\/qrcodescanner$/);
 });
 
+test('an answer that is lost costs neither the seat nor a second order or payment', async ({
+  page,
+  platform,
+  tables,
+}) => {
+  test.slow(true, 'The line is lost and restored three times.');
+  /** The hub carries the call out, and the line breaks before its answer. */
+  const loseAnswer = async (method: string, action: () => Promise<unknown>) => {
+    const { length } = await tables.sent(method);
+    await tables.steer({ method, delay: 15_000 });
+    await action();
+    await expect.poll(() => tables.sent(method)).toHaveLength(length + 1);
+    await tables.steer({ drop: true });
+  };
+  await tables.changeSettings({}, { use_tolvin_locations: [] });
+  await sitAt(page, await tables.seat('Mia'), 'menugroup');
+  await fillBasket(page, [dish.cookie]);
+  const more = page.getByRole('button', { name: /mehr|erhöhen/i }).first();
+  await loseAnswer('ChangeBasket', () => more.click());
+  await expect(page.getByRole('button', { name: /^Warenkorb, 2/ })).toBeVisible();
+
+  await loseAnswer('Order', () => passBasket(page));
+  await expect(page).toHaveURL(/#\/inHauseOrderConfirm$/);
+  await expect(tableBadge(page)).toHaveAccessibleName('Tischübersicht, 2');
+  expect(await tables.sent('Order')).toHaveLength(1);
+
+  await loseAnswer('GetStatus', () => continueButton(page).click());
+  await page.getByRole('button', { name: /^Bezahlen/ }).click();
+  await page.getByRole('checkbox', { name: /^Mia/ }).check();
+  await page.locator('qd-amount button').first().click();
+  await continueButton(page).click();
+  await page.route('**/MakeAccountingPayment', async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await chooseMethod(page, 'Auf Rechnung');
+  await page.getByRole('checkbox', { name: /AGB/ }).check();
+  await page.getByRole('button', { name: 'Jetzt bezahlen' }).click();
+  await expect(page.getByText('Deine Zahlung ist vielleicht schon angekommen')).toBeVisible();
+  await expect(page).toHaveURL(/#\/inHauseServiceSelector$/);
+  expect(await platform.orders()).toMatchObject([{ done: 'Authorised' }]);
+  expect(await tables.table()).toMatchObject({ items: [{ am: 1 }], payments: [] });
+});
+
 test('a table link seats a guest who only pays, until the table is closed', async ({
   page,
   tables,

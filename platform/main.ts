@@ -30,7 +30,7 @@ Steering      POST /control/reset      the demo company as shipped
               POST /control/tokens     {seconds?} that new sign-ins last
               GET, POST /control/device: the simulated phone
 
-Tables        Codes are BRI, a location and a table: BRI471101 to BRI471112, BRI472101 … Below,
+Tables        Codes are B, a location's last two digits and a table: B1101 to B1112, B2101 … Below,
               CODE is that of a table or a group, GUEST a user token, and a dish is
               {name, price in cents, amount?, product_id?, vat?, menu_course?, freetext?, owner?}
               GET  /control/tables         tables, devices and their calls, service calls, notices
@@ -93,7 +93,7 @@ if (quiet) {
     );
   }
   console.log(
-    `Sit down with the table code BRI472101, or: ${home}?type=QRcodescanner&QRcode=BRI472101`,
+    `Sit down with the table code B2101, or: ${home}?type=QRcodescanner&QRcode=B2101`,
   );
   console.log(`Sign in as emma@brivola.example, lecker123. More: npm run platform -- --help`);
 }

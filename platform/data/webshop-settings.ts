@@ -246,12 +246,12 @@ function holidaysOf(year: number) {
   );
 }
 
-/** A table's code is printed on it: location and table, as in "BRI471107". */
+/** A table's code is printed on it: "B1107" is table 7 of location 4711. */
 function tableCodes(location: number) {
   return Array.from({ length: 12 }, (_, index) => {
     const number = String(index + 1).padStart(2, '0');
     return {
-      qrCode: `BRI${location}${number}`,
+      qrCode: `B${String(location).slice(-2)}${number}`,
       tableNr: String(index + 1),
       tableName: index < 8 ? `Tisch ${index + 1}` : `Terrasse ${index - 7}`,
     };

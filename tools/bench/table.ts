@@ -60,8 +60,8 @@ async function watchChanges(page: Page, tables: Tables, { code, guests, items }:
 }
 
 async function compareTables(bench: Bench, tables: Tables): Promise<void> {
-  const full = await layTable(tables, 'BRI471101', 8, 100);
-  const small = await layTable(tables, 'BRI471102', 1, 1);
+  const full = await layTable(tables, 'B1101', 8, 100);
+  const small = await layTable(tables, 'B1102', 1, 1);
   await bench.visit(phone, (fullPage) =>
     bench.visit(phone, async (smallPage) =>
       bench.compare(
@@ -110,7 +110,7 @@ export const table: Part = {
     await compareTables(bench, tables);
     const screens = ['inHouseTableOverview', 'inHauseServiceSelector', 'webshop', 'inHausePayment'];
     for (const [index, screen] of screens.entries()) {
-      await countReads(bench, tables, screen, `BRI47110${3 + index}`);
+      await countReads(bench, tables, screen, `B110${3 + index}`);
     }
   },
 };

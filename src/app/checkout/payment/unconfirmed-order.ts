@@ -4,7 +4,7 @@ import { filter } from 'rxjs';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { ErrorNotice } from '../../core/http/error-notice';
 import { CoreLanguageService } from '../../core/language/core-language.service';
-import { escapeMarkup } from '../../core/markup/fill';
+import { escapeMarkup, fillPlain } from '../../core/markup/fill';
 import { unconfirmedOrderText } from './unconfirmed-order-text';
 
 const hive = 0;
@@ -73,6 +73,14 @@ export class UnconfirmedOrder {
       const text = escapeMarkup(unconfirmedOrderText(this.language, order));
       this.errorNotice.show('phPayment_Unconfirmed_Title', text);
     }
+  }
+
+  /** No record is kept of a payment at a table, whose bill shows what is still open. */
+  warnAtTable(total: string): void {
+    const text = fillPlain(this.language.value('phInHouse_Payment_Unconfirmed_Text'), {
+      total: total.replaceAll(' ', '\u00a0'),
+    });
+    this.errorNotice.show('phInHouse_Payment_Unconfirmed_Title', escapeMarkup(text));
   }
 
   /** Also finds what another tab, or an earlier visit, has sent. */

@@ -1,4 +1,5 @@
 import { computed, inject, Injectable, Service, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { Ordertype, WebShopMode } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
@@ -44,6 +45,7 @@ const askBeforeLeaving = (event: Event) => event.preventDefault();
 @Injectable()
 export class OrderSubmission {
   private readonly log = inject(CoreLogService);
+  private readonly router = inject(Router);
   private readonly snackBar = inject(SnackBarService);
   private readonly environment = inject(CoreCOMService).environment;
   private readonly overlay = inject(OverlaySpinnerService);
@@ -150,8 +152,11 @@ export class OrderSubmission {
   /** The order counts as unconfirmed until it is refused, or its result is shown. */
   private async track(call: () => Promise<CheckoutPaymentModel>): Promise<CheckoutPaymentModel> {
     const { sent } = this;
-    if (!sent || !this.environment.networkInformation.isOnline) {
+    if (!this.environment.networkInformation.isOnline) {
       return call();
+    }
+    if (!sent) {
+      return this.in_house() ? this.trackAtTable(call) : call();
     }
     await this.unconfirmed.remember(sent);
     try {
@@ -162,6 +167,28 @@ export class OrderSubmission {
         throw error;
       }
       await this.unconfirmed.warn();
+      throw new LostAnswer(String(error));
+    }
+  }
+
+  /** Without an answer the guest is led from the pay button to what the table still has open. */
+  private async trackAtTable(call: () => Promise<CheckoutPaymentModel>): Promise<CheckoutPaymentModel> {
+    const total = this.webshop.formatCurrency(this.requireOrder().grossprice);
+    try {
+      return await call();
+    } catch (error) {
+      if (error instanceof CheckoutRefusal) {
+        throw error;
+      }
+      this.unconfirmed.warnAtTable(total);
+      const table = await this.table();
+      if (table.UserToken) {
+        // A basket that was paid in advance is gone from the table.
+        void this.webshop.syncQDSServerBasketToLocal();
+        void table.openInHauseLandingPage({ replaceUrl: true });
+      } else {
+        void this.router.navigateByUrl('/', { replaceUrl: true });
+      }
       throw new LostAnswer(String(error));
     }
   }

@@ -190,6 +190,15 @@ describe('changes of the table', () => {
     expect(heard).toEqual([8]);
   });
 
+  it('are shown later when the read fails and no other change follows', async () => {
+    const { service, heard } = await seated();
+    hub.items = [water(2)];
+    hub.script('GetTable', { status: 1 });
+    hub.emit('TableChanged', 1, 4);
+    await pass(30_000);
+    expect([service.UiData.open_amount, heard, hub.sent('GetTable').length]).toEqual([2, [0], 2]);
+  });
+
   it('are never replaced by a slower, older reply', async () => {
     const { service } = await seated();
     hub.script('GetTable', undefined, 1000);

@@ -4,6 +4,7 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { HubConnectionState } from '../../server/hub-client';
 import { JoinTableStatus } from '../../server/table-records';
+import { WebshopService } from '../../webshop/order/webshop.service';
 import { requestFor, Seat } from './seat';
 import { TableChanges } from './table-changes';
 import { TableConnection } from './table-connection';
@@ -21,6 +22,7 @@ const restartTime = 3000;
 @Service()
 export class ConnectionLife implements OnDestroy {
   private readonly log = inject(CoreLogService);
+  private readonly webshop = inject(WebshopService);
   private readonly changes = inject(TableChanges);
   private readonly connection = inject(TableConnection);
   private readonly exit = inject(TableExit);
@@ -121,7 +123,7 @@ export class ConnectionLife implements OnDestroy {
     const isWanted = this.connection.watch();
     try {
       if (this.seat.isHeld) {
-        await this.changes.reread();
+        await this.catchUp();
       }
     } catch (error) {
       this.log.error('InHouseOrderService.OnSocketReconnected', 'GetTable', error);
@@ -184,7 +186,13 @@ export class ConnectionLife implements OnDestroy {
     if (status !== JoinTableStatus.Okay) {
       throw new Error(`place on table error ${status}`);
     }
+    await this.catchUp();
+  }
+
+  /** The basket too: a call whose answer was lost with the line may have changed it. */
+  private async catchUp(): Promise<void> {
     await this.changes.reread();
+    void this.webshop.syncQDSServerBasketToLocal();
   }
 
   private async giveUp(): Promise<void> {

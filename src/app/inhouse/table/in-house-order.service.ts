@@ -244,6 +244,11 @@ export class InHouseOrderService implements OrderTable {
     return this.connection.Disconnect(cleanUp);
   }
 
+  /** Resolves when a line that was lost is back with its seat, or has been given up. */
+  whenSettled(): Promise<void> {
+    return this.connection.whenSettled();
+  }
+
   Pause(): void {
     this.life.Pause();
   }
@@ -264,7 +269,7 @@ export class InHouseOrderService implements OrderTable {
 
   /** Waits for a seat that is being taken again, as after a pause. */
   GetStatus(): Promise<GetStatusReply> {
-    return this.connection.turns.run(() => this.hub.ask('GetStatus'));
+    return this.connection.repeatIfLost(() => this.connection.turns.run(() => this.hub.ask('GetStatus')));
   }
 
   /** Without a part the held table answers, if there is one. */
@@ -327,22 +332,23 @@ export class InHouseOrderService implements OrderTable {
   // Paying
 
   StartPaymentSelect(): Promise<StatusReply> {
-    return this.inSelection(() => this.hub.ask('StartPaymentSelect'));
+    return this.inSelection(() => this.connection.repeatIfLost(() => this.hub.ask('StartPaymentSelect')));
   }
 
+  /** A difference must not arrive twice, so it is never repeated. */
   ChangePaymentSelect(request: ChangePaymentSelectRequest): Promise<StatusReply> {
     return this.inSelection(() => this.hub.ask('ChangePaymentSelect', request));
   }
 
   AbortPaymentSelect(): Promise<StatusReply> {
-    return this.inSelection(() => this.hub.ask('AbortPaymentSelect'));
+    return this.inSelection(() => this.connection.repeatIfLost(() => this.hub.ask('AbortPaymentSelect')));
   }
 
   /** No call overtakes the selection's start, and each waits for a seat that is being taken again. */
   private inSelection(call: () => Promise<StatusReply>): Promise<StatusReply> {
     return this.basket.inTurn(async () => {
       // The call itself takes no turn: it may be held for a reconnection that needs one.
-      await this.connection.turns.run(async () => {});
+      await this.connection.whenSettled();
       return call();
     });
   }

@@ -26,6 +26,8 @@ export interface TableClosedInfo extends Pick<
 
 /** Changes that follow a read within that many milliseconds share the next one. */
 const readPause = 100;
+/** Milliseconds from each failed read in a row to the next try; after these a change must come. */
+const retryPauses = [2000, 5000, 15_000];
 
 /** What the hub reports of the table. */
 @Service()
@@ -41,6 +43,8 @@ export class TableChanges {
   /** The flags of the events that no read covers yet. */
   private readonly unread: TableChangeFlags[] = [];
   private isReading = false;
+  private failedReads = 0;
+  private retry?: ReturnType<typeof setTimeout>;
 
   readonly tableChanged = new Subject<TableChangeFlags>();
   readonly tableClosed = new Subject<TableClosedInfo>();
@@ -64,6 +68,8 @@ export class TableChanges {
   /** Reads the whole table, and then tells the screens. */
   async reread(events = [TableChangeFlags.All]): Promise<void> {
     await this.reads.GetTable(TableDataType.All);
+    clearTimeout(this.retry);
+    this.failedReads = 0;
     events.forEach((flags) => this.tableChanged.next(flags));
   }
 
@@ -86,12 +92,20 @@ export class TableChanges {
     }
     this.isReading = true;
     while (this.unread.length && this.seat.isHeld) {
-      // A failure is logged, and the next change reads again.
-      await this.reread(this.unread.splice(0)).catch(() => undefined);
+      // The read has logged why.
+      await this.reread(this.unread.splice(0)).catch(() => this.readAgainLater());
       await CoreUtils.wait(readPause);
     }
     this.unread.length = 0;
     this.isReading = false;
+  }
+
+  private readAgainLater(): void {
+    const pause = retryPauses[this.failedReads++];
+    clearTimeout(this.retry);
+    if (pause) {
+      this.retry = setTimeout(() => this.OnTableChanged(1, TableChangeFlags.All), pause);
+    }
   }
 
   private OnTableClosedChanged(): void {

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { firstValueFrom, merge } from 'rxjs';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { Lock } from '../../core/utilities/lock';
@@ -32,6 +33,31 @@ export class TableConnection {
   watch(): () => boolean {
     const { closings } = this;
     return () => closings === this.closings;
+  }
+
+  /** Resolves when a line that was lost is back with its seat, or has been given up. */
+  async whenSettled(): Promise<void> {
+    if (this.Status === HubConnectionState.reconnecting) {
+      const { ObserveReconnected, ObserveClosed } = this.hub.socket;
+      await firstValueFrom(merge(ObserveReconnected, ObserveClosed));
+    }
+    await this.turns.run(async () => undefined);
+  }
+
+  /** For a call that does no harm when it arrives twice: lost with the line, it goes out again. */
+  async repeatIfLost<Reply>(call: () => Promise<Reply>): Promise<Reply> {
+    const { userToken } = this.seat.data();
+    try {
+      return await call();
+    } catch (error) {
+      if (userToken && this.Status !== HubConnectionState.connected) {
+        await this.whenSettled();
+        if (this.seat.data().userToken === userToken) {
+          return call();
+        }
+      }
+      throw error;
+    }
   }
 
   /** Keeps a connection that already leads there. A seat at another location is given up. */

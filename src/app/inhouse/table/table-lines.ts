@@ -19,6 +19,7 @@ import type {
   BasketItemViewModel,
 } from '../../webshop/rules/basket-item';
 import { InHouseOrderData, Seat } from './seat';
+import { TableConnection } from './table-connection';
 import { TableExit } from './table-exit';
 import { TableHub } from './table-hub';
 import { TableReads } from './table-reads';
@@ -76,6 +77,7 @@ export class TableBasketLines implements TableLines {
   private readonly webshop = inject(WebshopService);
   private readonly basket = inject(Basket);
   private readonly summary = inject(TableSummary);
+  private readonly connection = inject(TableConnection);
   private readonly exit = inject(TableExit);
   private readonly hub = inject(TableHub);
   private readonly reads = inject(TableReads);
@@ -92,7 +94,7 @@ export class TableBasketLines implements TableLines {
     );
     try {
       const request = { change_type: ChangeType.Diff, return_items: false, items: [item] };
-      const { status } = await this.hub.ask('ChangeBasket', request);
+      const { status } = await this.connection.repeatIfLost(() => this.hub.ask('ChangeBasket', request));
       if (status === HubRequestStatus.Okay) {
         return this.isStillAt(asker);
       }
@@ -113,7 +115,7 @@ export class TableBasketLines implements TableLines {
     const asker = this.seat.data();
     const failures: unknown[] = [];
     try {
-      const { qdsTable } = await this.reads.GetTable(TableDataType.MyBasked);
+      const { qdsTable } = await this.connection.repeatIfLost(() => this.reads.GetTable(TableDataType.MyBasked));
       const lines = await Promise.all(
         qdsTable.user_basket_items.map((item) =>
           this.mapQDSBasketItemToBasketItemViewModel(item).catch((error) => {

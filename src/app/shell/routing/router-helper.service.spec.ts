@@ -74,12 +74,12 @@ describe('RouterHelperService', () => {
   });
 
   it('hands data to the next screen that opens, and to that one alone', async () => {
-    helper.setRouteTargetDataByKey('tablecode', 'BRI471107');
+    helper.setRouteTargetDataByKey('tablecode', 'B1107');
     helper.setRouteTargetDataByKey('isGroupOrder', true);
     await router.navigateByUrl('/closed');
     expect(helper.getRouteTargetData('tablecode')).toBeUndefined();
     await router.navigateByUrl('/a');
-    expect(helper.getRouteTargetData('tablecode')).toBe('BRI471107');
+    expect(helper.getRouteTargetData('tablecode')).toBe('B1107');
     expect(helper.getRouteTargetData('isGroupOrder')).toBe(true);
     await router.navigateByUrl('/b');
     expect(helper.getRouteTargetData('tablecode')).toBeUndefined();

@@ -5,7 +5,7 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import { injectLazy } from '../../core/utilities/inject-lazy';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
-import { HubRequestStatus, InHouseOrderType, StatusReply } from '../../server/table-records';
+import { HubRequestStatus, InHouseOrderType, StatusReply, TableDataType } from '../../server/table-records';
 import { TableSummary } from '../order/table-summary';
 import { WebshopService } from '../order/webshop.service';
 
@@ -22,6 +22,8 @@ export class TableOrder implements OnDestroy {
     import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),
   );
   private isSelecting = false;
+  /** The basket went out and no answer came. If the table holds it no more, it has been taken. */
+  private isUnanswered = false;
 
   get isInGroup(): boolean {
     return this.summary.current().isGroup;
@@ -73,17 +75,40 @@ export class TableOrder implements OnDestroy {
     method: string,
     call: (table: InHouseOrderService) => Promise<StatusReply>,
   ): Promise<boolean> {
+    const hadSeat = this.summary.hasSeat();
     try {
       const { status } = await call(await this.table());
       if (status === HubRequestStatus.Okay) {
-        this.webshop.clearItems();
-        return true;
+        return this.emptyBasket();
       }
       this.log.error(tag, `${method} status not Okay`, status);
     } catch (error) {
       this.log.error(tag, `${method} catch`, error);
+      this.isUnanswered = true;
+    }
+    try {
+      const table = await this.table();
+      await table.whenSettled();
+      if (hadSeat && !table.UserToken) {
+        // The table's own sheet tells the guest; the order may well have arrived.
+        return false;
+      }
+      const { qdsTable } = await table.GetTable(TableDataType.MyBasked);
+      if (this.isUnanswered && !qdsTable.user_basket_items.length) {
+        return this.emptyBasket();
+      }
+      // Another tab may have ordered or changed the basket.
+      await this.webshop.syncQDSServerBasketToLocal();
+    } catch (error) {
+      this.log.error(tag, 'read the basket', error);
     }
     this.snackBar.showFailure();
     return false;
+  }
+
+  private emptyBasket(): true {
+    this.isUnanswered = false;
+    this.webshop.clearItems();
+    return true;
   }
 }
