@@ -92,8 +92,6 @@ if (quiet) {
       `${product.padEnd(8)} ${home}${starts[product]}${isBuilt ? '' : `  (first: npm run build -- ${product})`}`,
     );
   }
-  console.log(
-    `Sit down with the table code B2101, or: ${home}?type=QRcodescanner&QRcode=B2101`,
-  );
+  console.log(`Sit down with the table code B2101, or: ${home}?type=QRcodescanner&QRcode=B2101`);
   console.log(`Sign in as emma@brivola.example, lecker123. More: npm run platform -- --help`);
 }

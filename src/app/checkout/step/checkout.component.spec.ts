@@ -81,7 +81,10 @@ it('pays at a table with the seat, and expects the table to close only if that w
   await tap('Auf Rechnung');
   await tap('Jetzt bezahlen');
   expect([table.suppressNextTableClosedWarning, shop.messages]).toEqual([false, []]);
-  expect(TestBed.inject(ErrorNotice).show).toHaveBeenCalledExactlyOnceWith('phInHouse_Payment_Unconfirmed_Title', expect.any(String));
+  expect(TestBed.inject(ErrorNotice).show).toHaveBeenCalledExactlyOnceWith(
+    'phInHouse_Payment_Unconfirmed_Title',
+    expect.any(String),
+  );
   // The table has closed meanwhile, so there is no bill to go back to.
   expect(shop.pages.splice(0)).toEqual(['/']);
 

@@ -172,7 +172,9 @@ export class OrderSubmission {
   }
 
   /** Without an answer the guest is led from the pay button to what the table still has open. */
-  private async trackAtTable(call: () => Promise<CheckoutPaymentModel>): Promise<CheckoutPaymentModel> {
+  private async trackAtTable(
+    call: () => Promise<CheckoutPaymentModel>,
+  ): Promise<CheckoutPaymentModel> {
     const total = this.webshop.formatCurrency(this.requireOrder().grossprice);
     try {
       return await call();

@@ -269,7 +269,9 @@ export class InHouseOrderService implements OrderTable {
 
   /** Waits for a seat that is being taken again, as after a pause. */
   GetStatus(): Promise<GetStatusReply> {
-    return this.connection.repeatIfLost(() => this.connection.turns.run(() => this.hub.ask('GetStatus')));
+    return this.connection.repeatIfLost(() =>
+      this.connection.turns.run(() => this.hub.ask('GetStatus')),
+    );
   }
 
   /** Without a part the held table answers, if there is one. */
@@ -332,7 +334,9 @@ export class InHouseOrderService implements OrderTable {
   // Paying
 
   StartPaymentSelect(): Promise<StatusReply> {
-    return this.inSelection(() => this.connection.repeatIfLost(() => this.hub.ask('StartPaymentSelect')));
+    return this.inSelection(() =>
+      this.connection.repeatIfLost(() => this.hub.ask('StartPaymentSelect')),
+    );
   }
 
   /** A difference must not arrive twice, so it is never repeated. */
@@ -341,7 +345,9 @@ export class InHouseOrderService implements OrderTable {
   }
 
   AbortPaymentSelect(): Promise<StatusReply> {
-    return this.inSelection(() => this.connection.repeatIfLost(() => this.hub.ask('AbortPaymentSelect')));
+    return this.inSelection(() =>
+      this.connection.repeatIfLost(() => this.hub.ask('AbortPaymentSelect')),
+    );
   }
 
   /** No call overtakes the selection's start, and each waits for a seat that is being taken again. */

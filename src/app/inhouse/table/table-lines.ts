@@ -94,7 +94,9 @@ export class TableBasketLines implements TableLines {
     );
     try {
       const request = { change_type: ChangeType.Diff, return_items: false, items: [item] };
-      const { status } = await this.connection.repeatIfLost(() => this.hub.ask('ChangeBasket', request));
+      const { status } = await this.connection.repeatIfLost(() =>
+        this.hub.ask('ChangeBasket', request),
+      );
       if (status === HubRequestStatus.Okay) {
         return this.isStillAt(asker);
       }
@@ -115,7 +117,9 @@ export class TableBasketLines implements TableLines {
     const asker = this.seat.data();
     const failures: unknown[] = [];
     try {
-      const { qdsTable } = await this.connection.repeatIfLost(() => this.reads.GetTable(TableDataType.MyBasked));
+      const { qdsTable } = await this.connection.repeatIfLost(() =>
+        this.reads.GetTable(TableDataType.MyBasked),
+      );
       const lines = await Promise.all(
         qdsTable.user_basket_items.map((item) =>
           this.mapQDSBasketItemToBasketItemViewModel(item).catch((error) => {

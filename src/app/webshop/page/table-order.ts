@@ -5,7 +5,12 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import { injectLazy } from '../../core/utilities/inject-lazy';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
-import { HubRequestStatus, InHouseOrderType, StatusReply, TableDataType } from '../../server/table-records';
+import {
+  HubRequestStatus,
+  InHouseOrderType,
+  StatusReply,
+  TableDataType,
+} from '../../server/table-records';
 import { TableSummary } from '../order/table-summary';
 import { WebshopService } from '../order/webshop.service';
 
