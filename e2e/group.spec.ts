@@ -80,6 +80,46 @@ test('a guest founds a group under a proposed name', async ({ page: anna, platfo
   await button(anna, 'Weiter').click();
   await answer(anna, 'Freunde einladen');
   await expect(title(anna)).toHaveText('Freunde einladen');
+  await anna.reload();
+  await expect(title(anna)).toHaveText('Freunde einladen');
+});
+
+test('an order that the kitchen has is never called failed, and paying keeps the basket', async ({
+  page,
+  tables,
+}) => {
+  const anna = await tables.foundGroup('Beta', 'Anna');
+  const ben = await tables.joinGroup(anna, 'Ben');
+  const code = anna.group_code;
+  await tables.fillGroupBasket(anna, [{ name: 'Suppe', price: 450 }]);
+  await sitAt(page, ben, 'groupOrderServiceSelector');
+
+  await test.step('the answer is lost with the line', async () => {
+    await tables.steer({ method: 'Order', delay: 15_000 });
+    await send(page).click();
+    await answer(page, 'Ja, jetzt bestellen');
+    await expect.poll(async () => (await tables.table(code))!.items).toHaveLength(1);
+    await tables.steer({ drop: true });
+    await expect(page).toHaveURL(/#\/inHauseOrderConfirm$/, { timeout: 20_000 });
+  });
+
+  await test.step('the hub refuses the second of two senders', async () => {
+    await tables.fillGroupBasket(anna, [{ name: 'Burger', price: 1295 }]);
+    await tableBadge(page).click();
+    await send(page).click();
+    await tables.call(anna, 'Order', { order_type: 1 });
+    await tables.steer({ method: 'Order', result: { status: -1 } });
+    await answer(page, 'Ja, jetzt bestellen');
+    await expect(page).toHaveURL(/#\/inHauseOrderConfirm$/);
+  });
+
+  await test.step('the bill is paid while a dessert waits', async () => {
+    const [soup, burger] = (await tables.table(code))!.items;
+    await tables.fillGroupBasket(ben, [{ name: 'Eis', price: 300 }]);
+    await tables.select(anna, [soup, 1], [burger, 1]);
+    await tables.pay(anna);
+    expect(await tables.table(code)).toMatchObject({ items: [], groupBasket: [{ price: 300 }] });
+  });
 });
 
 test('a member shares the link, and a friend joins by it', async ({

@@ -167,7 +167,7 @@ export class Tables {
       guest.basket = guest.basket.filter((line) => !basket.includes(line));
       this.cook(table, basket);
     }
-    if (counts.size && !table.items.length) {
+    if (counts.size && !table.items.length && !table.groupBasket.length) {
       this.close(table);
     } else {
       this.announce(table, flags.items | flags.payment);

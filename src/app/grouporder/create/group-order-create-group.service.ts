@@ -96,7 +96,8 @@ export class GroupOrderCreateGroupService implements OnDestroy {
       return false;
     }
     const info = await this.inHouseOrder.GetTableGroupInfo(this.table.location, this.table.tableNr);
-    this.proposals.set(info.group_names);
+    const names = Array.isArray(info.group_names) ? info.group_names : [];
+    this.proposals.set(names.filter((name) => typeof name === 'string' && name.trim()));
     if (this.destroyRef.destroyed) {
       this.releaseProposedGroupNames();
     }

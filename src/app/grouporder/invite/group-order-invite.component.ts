@@ -45,6 +45,9 @@ const refusals: Record<JoinGroupResult, WarningData | undefined> = {
   [JoinGroupResult.Fail]: linkExpired,
 };
 
+/** The screen is no use without the code that was handed over, so the way back skips it. */
+const inItsPlace = { replaceUrl: true };
+
 /** Seats an invited guest in the group, or says why it cannot. */
 @Component({
   selector: 'groupOrderInvite',
@@ -94,7 +97,7 @@ export class GroupOrderInviteComponent implements OnInit, OnDestroy {
     this.group_code = routerHelper.getRouteTargetData('groupcode') ?? '';
     if (!this.group_code) {
       this.log.error('GroupOrderInviteComponent.ngOnInit', 'no group_code');
-      void this.router.navigateByUrl('/', { replaceUrl: true });
+      void this.router.navigateByUrl('/', inItsPlace);
       return;
     }
     if (location) {
@@ -131,7 +134,7 @@ export class GroupOrderInviteComponent implements OnInit, OnDestroy {
   protected async denyGroupOrder(): Promise<void> {
     // The screen lives on until the next one has been fetched.
     this.hasDeclined = true;
-    await this.router.navigateByUrl('/').finally(() => (this.hasDeclined = false));
+    await this.router.navigateByUrl('/', inItsPlace).finally(() => (this.hasDeclined = false));
   }
 
   private async join(nickname: string): Promise<void> {
@@ -142,7 +145,7 @@ export class GroupOrderInviteComponent implements OnInit, OnDestroy {
     if (refusal) {
       void this.refuse(refusal);
     } else if (!this.isGone) {
-      await this.router.navigateByUrl('/groupOrderServiceSelector', { replaceUrl: true });
+      await this.router.navigateByUrl('/groupOrderServiceSelector', inItsPlace);
     }
   }
 
@@ -191,7 +194,7 @@ export class GroupOrderInviteComponent implements OnInit, OnDestroy {
     try {
       const isSeated = await this.inHouseOrder.TryUseCachedDataForGroup(this.group_code);
       if (isSeated && !this.isGone) {
-        await this.inHouseOrder.openInHauseLandingPage();
+        await this.inHouseOrder.openInHauseLandingPage(inItsPlace);
       }
       return isSeated;
     } catch (error) {
@@ -210,7 +213,7 @@ export class GroupOrderInviteComponent implements OnInit, OnDestroy {
       return;
     }
     await (warning === alreadyMember
-      ? this.inHouseOrder.openInHauseLandingPage()
-      : this.router.navigateByUrl('/menuservice'));
+      ? this.inHouseOrder.openInHauseLandingPage(inItsPlace)
+      : this.router.navigateByUrl('/menuservice', inItsPlace));
   }
 }

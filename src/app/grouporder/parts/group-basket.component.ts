@@ -4,7 +4,7 @@ import { CoreLanguageService } from '../../core/language/core-language.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
-import { HubRequestStatus, InHouseOrderType } from '../../server/table-records';
+import { HubRequestStatus, InHouseOrderType, InHouseTable, TableBasketItem, TableDataType } from '../../server/table-records';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { GroupSheets } from './group-sheets';
@@ -80,9 +80,12 @@ export class GroupBasketComponent {
   readonly titleWhenEmpty = input(false);
 
   protected async sendGroupOrder(): Promise<void> {
-    if (this.isSending) {
+    const table = this.group.table();
+    if (this.isSending || !table) {
       return;
     }
+    // Before the question, since another member may send while it is open.
+    const wasOrdered = orderedSince(table);
     this.isSending = true;
     try {
       const isConfirmed = await this.sheets.ask({
@@ -91,7 +94,10 @@ export class GroupBasketComponent {
         buttonTextAccept: 'phGroupOrder_SendOrderDialog_AcceptBtn',
         buttonTextDeny: this.texts().deny,
       });
-      if (isConfirmed && (await this.overlay.during(this.order()))) {
+      if (isConfirmed && (await this.overlay.during(this.order(wasOrdered)))) {
+        this.webshop.clearItems();
+        // What the guest has not handed to the group is still in the own basket at the table.
+        void this.webshop.syncQDSServerBasketToLocal();
         await this.router.navigateByUrl('/inHauseOrderConfirm');
       }
     } finally {
@@ -99,21 +105,40 @@ export class GroupBasketComponent {
     }
   }
 
-  private async order(): Promise<boolean> {
+  /** A refusal or a lost answer is no failure if the kitchen has the dishes: they would come twice. */
+  private async order(wasOrdered: (table: InHouseTable) => boolean): Promise<boolean> {
     const tag = 'GroupBasketComponent.sendGroupOrder';
+    const { inHouseOrder } = this;
+    const hadSeat = !!inHouseOrder.UserToken;
     try {
-      const { status } = await this.inHouseOrder.Order(InHouseOrderType.GroupBasket);
+      const { status } = await inHouseOrder.Order(InHouseOrderType.GroupBasket);
       if (status === HubRequestStatus.Okay) {
-        this.webshop.clearItems();
-        // What the guest has not handed to the group is still in the own basket at the table.
-        void this.webshop.syncQDSServerBasketToLocal();
         return true;
       }
       this.log.error(tag, 'Order status not Okay', status);
     } catch (error) {
       this.log.error(tag, 'Order catch', error);
     }
-    this.snackBar.showFailure();
-    return false;
+    await inHouseOrder.whenSettled();
+    if (hadSeat && !inHouseOrder.UserToken) {
+      // A sheet tells the guest that the seat is gone.
+      return false;
+    }
+    // A read that fails has logged why.
+    const isOrdered = await inHouseOrder.GetTable(TableDataType.All).then(wasOrdered, () => false);
+    if (!isOrdered) {
+      this.snackBar.showFailure();
+    }
+    return isOrdered;
   }
+}
+
+/** Gives a test of a later table: have this one's basket lines gone, and new dishes come? */
+function orderedSince({ qdsTable, posTable }: InHouseTable): (later: InHouseTable) => boolean {
+  const keyOf = ({ user_token, position }: TableBasketItem) => `${user_token}/${position}`;
+  const lines = new Set(qdsTable.group_basket_items.map(keyOf));
+  const dishes = new Set(posTable.items.map(({ id }) => id));
+  return (later) =>
+    !later.qdsTable.group_basket_items.some((line) => lines.has(keyOf(line))) &&
+    later.posTable.items.some(({ id }) => !dishes.has(id));
 }

@@ -4,6 +4,7 @@ import { WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { GetPlaceReply, GetPlaceRequest, JoinTableStatus } from '../../server/table-records';
+import { forgetStartParameters } from '../../shell/routing/start-parameters';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { TableSummary, TableUiData } from '../../webshop/order/table-summary';
 import { WebshopService } from '../../webshop/order/webshop.service';
@@ -278,6 +279,10 @@ export class TableJoin {
     };
     this.seat.take(seat);
     this.cache.CacheData(seat);
+    // From here on a reload returns to the seat and the open screen, not to the scanned table.
+    if (new URLSearchParams(location.search).get('type') === 'QRcodescanner') {
+      forgetStartParameters('type', 'QRcode');
+    }
     this.summary.publish({
       table_no: tableData.tableNr,
       place_no: seat.placeNo,
