@@ -4,7 +4,13 @@ import { CoreLanguageService } from '../../core/language/core-language.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
-import { HubRequestStatus, InHouseOrderType, InHouseTable, TableBasketItem, TableDataType } from '../../server/table-records';
+import {
+  HubRequestStatus,
+  InHouseOrderType,
+  InHouseTable,
+  TableBasketItem,
+  TableDataType,
+} from '../../server/table-records';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { GroupSheets } from './group-sheets';
