@@ -1,7 +1,7 @@
 // A full table against an empty one, and many changes at once.
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Page } from '@playwright/test';
-import { sitAt, tableBadge, Tables } from '../../e2e/fixtures/table.ts';
+import { sitAt, tableBadge, tableCode, Tables } from '../../e2e/fixtures/table.ts';
 import { expect } from '../../e2e/fixtures/test.ts';
 import { phone, processorTime, type Bench, type Part } from './bench.ts';
 
@@ -9,7 +9,9 @@ const changesPerRound = 4;
 const burstSize = 20;
 const states = { preparing: 20, pickedUp: 40 };
 
-async function layTable(tables: Tables, code: string, guestCount: number, itemCount: number) {
+async function layTable(tables: Tables, number: number, guestCount: number, itemCount: number) {
+  // A code ends in its table's number.
+  const code = tableCode.slice(0, -2) + String(number).padStart(2, '0');
   const guests = [];
   for (let place = 1; place <= guestCount; place++) {
     guests.push(await tables.seat(`Gast ${place}`, code));
@@ -60,8 +62,8 @@ async function watchChanges(page: Page, tables: Tables, { code, guests, items }:
 }
 
 async function compareTables(bench: Bench, tables: Tables): Promise<void> {
-  const full = await layTable(tables, 'B1101', 8, 100);
-  const small = await layTable(tables, 'B1102', 1, 1);
+  const full = await layTable(tables, 1, 8, 100);
+  const small = await layTable(tables, 2, 1, 1);
   await bench.visit(phone, (fullPage) =>
     bench.visit(phone, async (smallPage) =>
       bench.compare(
@@ -78,8 +80,8 @@ async function compareTables(bench: Bench, tables: Tables): Promise<void> {
 }
 
 /** Each screen follows the table in its own way. */
-async function countReads(bench: Bench, tables: Tables, screen: string, code: string) {
-  const { guests, items } = await layTable(tables, code, 2, 2);
+async function countReads(bench: Bench, tables: Tables, screen: string, number: number) {
+  const { code, guests, items } = await layTable(tables, number, 2, 2);
   await tables.fillBasket(guests[0], [{ name: 'Pizza', price: 990 }]);
   await bench.visit(phone, async (page) => {
     await sitAt(page, guests[0], screen);
@@ -110,7 +112,7 @@ export const table: Part = {
     await compareTables(bench, tables);
     const screens = ['inHouseTableOverview', 'inHauseServiceSelector', 'webshop', 'inHausePayment'];
     for (const [index, screen] of screens.entries()) {
-      await countReads(bench, tables, screen, `B110${3 + index}`);
+      await countReads(bench, tables, screen, 3 + index);
     }
   },
 };
