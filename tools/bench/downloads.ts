@@ -12,8 +12,8 @@ const guestProducts = ['webshop', 'app', 'plavo'];
 
 const checkout = /^src\/app\/checkout\//;
 const hub = /^node_modules\/(signalr|jquery)\/|^src\/app\/server\/(hub-client|quendo-server-soket)/;
-/** Route files only say where screens are. */
-const table = /^src\/app\/(inhouse|grouporder)\/(?!\w+\.routes\.ts)/;
+/** Route files and their guard only say where screens are, and who may see them. */
+const table = /^src\/app\/(inhouse|grouporder)\/(?!\w+\.routes\.ts|table\/seat\.guard\.ts)/;
 const kiosk = /^src\/app\/(sot\/|store\/models\/sot\.ts)/;
 const guestScreens = new RegExp(
   '^src/app/(account|checkout|content|grouporder|inhouse|locations|loyalty|' +

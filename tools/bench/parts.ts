@@ -13,6 +13,7 @@ import { ProductObserverData } from '../../src/app/store/object-observer-data';
 import { ObjectObserverRegistry } from '../../src/app/store/object-observer-registry';
 import { ObjObsInjectHelper } from '../../src/app/store/obj-obs-inject-helper';
 import { ValueStorage } from '../../src/app/store/value-storage';
+import { TABLE_SEAT } from '../../src/app/webshop/order/table-seat';
 import { WebshopService } from '../../src/app/webshop/order/webshop.service';
 import './measurements';
 
@@ -30,6 +31,7 @@ async function offerParts(): Promise<void> {
     providers: [
       provideRouter([]),
       { provide: ValueStorageFacility, useExisting: ValueStorage },
+      { provide: TABLE_SEAT, useValue: () => Promise.reject(new Error('no table')) },
       { provide: ErrorNotice, useValue: { isOpen: true, show: () => undefined } },
     ],
   });

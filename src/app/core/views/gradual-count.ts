@@ -1,7 +1,7 @@
 import { afterRenderEffect, linkedSignal, Signal } from '@angular/core';
 
-/** So many items are built between two frames without holding up a tap. */
-const step = 64;
+/** Each step lays the whole list out anew, so there are few. */
+const step = 200;
 
 interface GradualOptions {
   /** As many as fill the window. */

@@ -47,16 +47,21 @@ export class TableConnection {
   /** For a call that does no harm when it arrives twice: lost with the line, it goes out again. */
   async repeatIfLost<Reply>(call: () => Promise<Reply>): Promise<Reply> {
     const { userToken } = this.seat.data();
+    // The line may be back before the call is reported as failed.
+    let wasLost = false;
+    const losses = this.hub.socket.ObserveReconnecting.subscribe(() => (wasLost = true));
     try {
       return await call();
     } catch (error) {
-      if (userToken && this.Status !== HubConnectionState.connected) {
+      if (userToken && (wasLost || this.Status !== HubConnectionState.connected)) {
         await this.whenSettled();
         if (this.seat.data().userToken === userToken) {
           return call();
         }
       }
       throw error;
+    } finally {
+      losses.unsubscribe();
     }
   }
 
