@@ -80,7 +80,13 @@ async function productList(page: Page, asMarkup: boolean, count: number): Promis
 export const list: Part = {
   builds: ['webshop'],
   async run(bench) {
-    await fillMenu(bench, 'B', cardCount, { ugr_grp_id_item: favourites, scheduled: false, saleable: true, deleted: false, usingtype: 0 });
+    await fillMenu(bench, 'B', cardCount, {
+      ugr_grp_id_item: favourites,
+      scheduled: false,
+      saleable: true,
+      deleted: false,
+      usingtype: 0,
+    });
     const until = (count: number, asMarkup: boolean) => () =>
       bench.visit(desktop, (page) => productList(page, asMarkup, count));
     const floor = { what: 'all cards as static HTML', measure: until(cardCount, true) };

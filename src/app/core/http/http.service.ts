@@ -34,8 +34,11 @@ export class HttpResponse {
 const methods = ['GET', 'POST', 'PUT', 'DELETE'];
 /** Milliseconds without a sign of life after which a connection counts as lost. */
 const silenceLimit = 60_000;
-/** Table ordering handles the failures of these itself. */
-const withoutNotice = /api\/socket\/Get(Token|URLs)$/;
+/**
+ * Table ordering and the payment step handle the failures of these themselves. A payment without an
+ * answer may have arrived, so the guest must not be told to try again.
+ */
+const withoutNotice = /api\/(socket\/Get(Token|URLs)|checkout\/(Make\w+|PrepareWalleeCompletion))$/;
 
 /** The gateway for every request. HTTP errors complete with a record, network failures reject. */
 @Service()
