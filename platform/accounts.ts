@@ -52,7 +52,9 @@ const emptyRecord = {
 export type CustomerRecord = typeof emptyRecord;
 
 export interface Account {
-  /** Under which likes, ratings and orders are kept; never used again after the account is gone. */
+  /**
+   * The key of the account's likes, ratings and orders. Not reused after the account is deleted.
+   */
   id: string;
   /** A customer's address in lower case, or a device token. */
   name: string;
@@ -63,7 +65,7 @@ export interface Account {
 
 export interface NewCustomer {
   mail: string;
-  /** None when somebody else vouches for the customer. */
+  /** Missing for a customer who signs in through an outside provider. */
   password?: string;
   activated?: boolean;
   record?: Partial<CustomerRecord>;

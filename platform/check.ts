@@ -4,7 +4,7 @@ export type Check<T> = (value: unknown, at: string) => T;
 /** Ends a request with an error status and `{code, status}`. */
 export class Refusal extends Error {
   readonly status: number;
-  /** The app knows some by number; where it knows none, this is the status. */
+  /** The backend's error code where the app knows one, else the HTTP status. */
   readonly code: number;
 
   constructor(status: number, reason: string, code = status) {

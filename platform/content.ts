@@ -4,7 +4,7 @@ import { isAtOrAfter, stampMembers, stampOf, type Stamp } from './stamps.ts';
 type StoreType = ContentSeed['type'];
 type ContentRecord = ContentSeed['records'][number];
 
-/** Most records are known by `id` and say when they changed in `change_at`; not these. */
+/** Content types that depart from the usual members: `id` as key, `change_at` as stamp. */
 const keyMembers: Partial<Record<StoreType, string[]>> = {
   4: ['tes_cus_nr'],
   15: ['content_type'],
@@ -37,7 +37,7 @@ export class ContentStore {
     });
   }
 
-  /** Leaves these records alone in their list. */
+  /** Replaces the whole list with these records. */
   replace(seed: ContentSeed): void {
     const name = nameOf(seed.type, seed.key);
     this.replaced.set(

@@ -25,7 +25,7 @@ export interface LoggedRequest {
   query: Record<string, string>;
   headers: Record<string, unknown>;
   body: unknown;
-  /** 0 while it is unanswered, and for good when the answer was dropped. */
+  /** 0 while the request is unanswered, and when its answer was dropped. */
   status: number;
 }
 

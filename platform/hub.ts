@@ -10,7 +10,7 @@ import { randomToken } from './sign-ins.ts';
 export interface HubConnection {
   id: string;
   location: number;
-  /** None while the device is away. */
+  /** Missing while the device is disconnected. */
   socket?: WebSocket;
 }
 

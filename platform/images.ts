@@ -12,7 +12,7 @@ type Size = [width: number, height: number];
 type Place = [motif: string, x: number, y: number, side: number];
 
 const landscape: Size = [784, 441];
-/** By what the file name says behind the id. */
+/** Picture sizes, by the part of the file name that follows the id. */
 const photoSizes: Record<string, Size> = {
   photo_101: [588, 784],
   photo_102: landscape,

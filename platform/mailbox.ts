@@ -30,7 +30,7 @@ export class Mailbox {
     });
   }
 
-  /** Whom a link was sent to. */
+  /** The address that the link with this key was mailed to. */
   receiverOf(key: string): string | undefined {
     return this.keys.get(key);
   }

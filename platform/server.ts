@@ -84,7 +84,7 @@ export function startPlatform(port: number, host: string): Promise<Server & { br
       });
     });
     server.on('upgrade', (request, socket, head) => {
-      // From here on the server no longer listens for it, and a device that hangs up would end us.
+      // After an upgrade the server no longer handles socket errors, and one would end the process.
       socket.on('error', () => socket.destroy());
       const handler = sockets[new URL(request.url ?? '/', home).pathname];
       if (handler) {

@@ -4,7 +4,7 @@ import { Refusal } from './check.ts';
 
 export interface SignIn {
   mode: 'nobody' | 'anonymous' | 'customer';
-  /** Nobody has none. */
+  /** Missing for the sign-in as "nobody". */
   account?: Account;
   accessToken: string;
   refreshToken: string;
@@ -34,7 +34,7 @@ export class SignIns {
     return signIn;
   }
 
-  /** Who sends a request; nothing when it carries no token. */
+  /** The sign-in of a request; undefined when the request carries no token. */
   of(authorization: string | undefined): SignIn | undefined {
     if (authorization === undefined) {
       return undefined;

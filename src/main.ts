@@ -37,8 +37,7 @@ if (!useNewAndroidVersion && location.protocol !== 'file:') {
     location.port === '8000' ? '' : location.pathname.split('/')[1].replace(/^.*\.html$/, '');
   document.querySelector('base')!.href = folder ? `/${folder}/` : '/';
 }
-// Headings and buttons need it with the first screen. Asked for only then, it would come late and
-// move them.
+// Requests the display font early: loaded on first use, it would shift headings and buttons.
 const displayFont = getComputedStyle(document.documentElement).getPropertyValue(
   '--brand-font-display',
 );

@@ -1,5 +1,5 @@
-// The one door to every command. It needs nothing but Node: what the project uses is installed
-// first, whenever node_modules does not match the lock file.
+// The entry point of every command. It needs only Node, and installs the project's packages first
+// whenever node_modules does not match the lock file.
 import { spawn, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
 import { existsSync, readFileSync } from 'node:fs';

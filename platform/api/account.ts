@@ -19,7 +19,9 @@ const clientId = oneOf('Quendo');
 const language = oneOf('de', 'en');
 const deviceToken = /^device-[\w-]{24}$/;
 
-/** A phone's token; browsers have none. Known by its form, so that it outlives a restart. */
+/**
+ * A phone's device token; browsers send none. Only its form is checked, so it survives a restart.
+ */
 const fingerprint: Check<string> = (value, at) => {
   if (value !== '' && !deviceToken.test(String(value))) {
     throw new Refusal(400, `${at} is not a device token`);
@@ -279,7 +281,7 @@ const refresh = record({
   refresh_token: filled,
 });
 
-/** The one answer without data type: new tokens for old. */
+/** Exchanges old tokens for new ones. This is the only reply without a data type. */
 export function renewTokens(body: unknown, { platform }: Caller): object {
   const { access_token, refresh_token } = refresh(body, 'The form');
   const signIn = platform.signIns.renew(access_token, refresh_token);

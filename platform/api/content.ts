@@ -12,7 +12,7 @@ const sinceOf = (body: Since): Stamp => ({
   hms: body.changes_since_hms,
 });
 
-/** Every reply names its moment, from which the app asks on the next time. */
+/** Every reply carries its time, which the app sends as `changes_since` in its next request. */
 export const requestAt = () => stampMembers('request_at', stampOf(new Date()));
 
 /** One list of records for everybody. */
@@ -29,7 +29,7 @@ const perLocation = (type: number, list: string): Endpoint =>
     [list]: platform.content.changes(type, String(body.tes_cus_nr), sinceOf(body)),
   }));
 
-/** Forms know only texts; the app asks for likes both ways, as it tries out its token so. */
+/** Accepts a number or its text: the app also checks its token by asking for likes with a form. */
 const integerOfForm: Check<number> = (value, at) =>
   integer(/^\d+$/.test(String(value)) ? Number(value) : value, at);
 const sinceOfForm = { changes_since_ymd: integerOfForm, changes_since_hms: integerOfForm };

@@ -29,7 +29,7 @@ export class Caller {
     return this.signIn;
   }
 
-  /** Under whose name likes, ratings and orders are kept. */
+  /** The key of the caller's likes, ratings and orders. */
   owner(): string {
     const { account, accessToken } = this.signedIn();
     return account?.id ?? accessToken;

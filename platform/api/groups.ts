@@ -2,7 +2,7 @@ import { filled, integer, listOf, record, Refusal, text } from '../check.ts';
 import { redirect, type Handler } from '../exchange.ts';
 import { endpoint, type Endpoints } from './endpoint.ts';
 
-/** What guests ask about groups before they are at the hub. */
+/** Requests about groups that a guest makes before connecting to the hub. */
 export const groupEndpoints: Endpoints = {
   'webshop/GetGroupcodeInfo': endpoint(record({ code: text }), ({ code }, { platform }) => {
     const { seating } = platform.tables;
@@ -35,7 +35,7 @@ export const groupEndpoints: Endpoints = {
   ),
 };
 
-/** A shared link. That of a group which is gone leads there too, and the shop says so. */
+/** Opens an invitation link in the shop, also when its group is gone: the shop tells the guest. */
 export const openInvitation: Handler = ({ platform, response, url }) => {
   const groupcode = url.pathname.slice('/group/'.length);
   const table = platform.tables.seating.groupWith(groupcode);

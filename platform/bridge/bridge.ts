@@ -31,7 +31,7 @@ const steering = record({
  * host the rest of the platform has, and outlasts a reset of the company.
  */
 export class Bridge {
-  /** 0 until it has listened; it comes back on the same one. */
+  /** 0 before the first start. A restart uses the same port. */
   port = 0;
   frames: ReceivedFrame[] = [];
 

@@ -7,7 +7,7 @@ export interface TillSurroundings {
   send(frame: string): void;
   checkOrder(payload: string): KioskOrder;
   nextOrderNo(): number;
-  /** Milliseconds until it answers by itself; none: only when steered. */
+  /** Milliseconds until the till answers by itself; undefined when it answers only when steered. */
   pace(): number | undefined;
 }
 

@@ -1,7 +1,7 @@
 import { Refusal } from '../check.ts';
 import { kinds, cents, type Line, type PurchaseOrder } from './purchase-order.ts';
 
-/** Where the order's sums differ from those of the lines; nothing when they agree. */
+/** Describes where the order's sums differ from those of its lines; undefined when they agree. */
 export function disagreement(
   order: PurchaseOrder,
   lines: Line[],

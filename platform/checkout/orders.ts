@@ -76,7 +76,7 @@ export class Orders {
       ...bill,
       ...payment,
       id,
-      // With signs that an address has to encode.
+      // The token contains characters that must be encoded in an address.
       token: `${randomBytes(12).toString('hex')}+/=`,
       tickets: [],
       soldVouchers: [],
@@ -125,7 +125,7 @@ export class Orders {
     return order;
   }
 
-  /** Of a basket that was put together elsewhere. */
+  /** Whether the prepared basket with this token has been paid. */
   hasPaidBasket(token: unknown): boolean {
     return !!token && this.all.some(({ order, receipt }) => receipt && order.token === token);
   }

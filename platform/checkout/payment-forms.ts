@@ -1,4 +1,4 @@
-// Each function is sent to the page as text: whatever it needs stands inside or is handed to it.
+// These functions are sent to the page as source text, so they cannot use anything outside them.
 
 interface Action {
   type: string;
@@ -165,7 +165,7 @@ export function playNativeDropIn(
   Object.assign(window, { Adyen });
 }
 
-/** `finish` is the address that ends the payment, but for its outcome. */
+/** `finish` is the address that ends the payment; the outcome is appended to it. */
 export function playLightbox(
   openWindow: typeof paymentWindow,
   finish: string,

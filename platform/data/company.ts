@@ -16,7 +16,7 @@ const navigation: [type: number, de: string, en: string][] = [
 interface ServiceCall {
   de: [label: string, description: string];
   en: [label: string, description: string];
-  /** What the till shows. */
+  /** The message that the till shows. */
   message: string;
   picture: string;
 }

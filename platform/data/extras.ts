@@ -2,7 +2,7 @@
 type Option = [number: number, de: string, en: string, price?: number, more?: OptionMore];
 
 interface OptionMore {
-  /** For what leaves the house. */
+  /** Charged only for orders that leave the house. */
   deposit?: number;
   /** To be chosen with it, such as its size. */
   subs?: Option[];

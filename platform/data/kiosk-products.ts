@@ -15,7 +15,7 @@ const couponOffers = [
   '3105 | 11.90 | Coupon: Burger mit Pommes | Coupon: burger with fries | Die Pommes gehen aufs Haus | Fries on the house | rose fries+burger tomato potato | beef | Ao Ac Ag | plain',
 ].map((line) => readDish('burger', line));
 
-/** In words, see `pictures`. */
+/** Picture descriptions, in the form explained at `pictures`. */
 const extraPictures: Record<number, string> = {
   9001: 'sky plate',
   9011: 'apricot cheese',

@@ -32,17 +32,17 @@ export interface Restaurant {
   street: string;
   zip: string;
   town: string;
-  /** None for the truck, which is somewhere else every day. */
+  /** Missing for the food truck, which is somewhere else every day. */
   position?: [latitude: number, longitude: number];
   phone: string;
   offers: Service[];
-  /** None: the whole menu. */
+  /** Missing when the location serves the whole menu. */
   serves?: Section[];
   hours: Week;
   deliveryHours?: Week;
   tableHours?: Week;
   specialDays?: SpecialDays[];
-  /** Postal code, town, least order and fee; none: delivered everywhere. */
+  /** Postal code, town, minimum order and fee. Missing when the location delivers everywhere. */
   areas?: [zip: string, city: string, minimum: number, fee: number][];
   /** The page of a delivery service, on the platform. */
   deliveredBy?: string;
@@ -219,7 +219,7 @@ export const restaurants: Restaurant[] = [
     phone: '+49 30 23125121',
     offers: everything,
     hours: { 1: '9-23', 6: '10-24', 7: '10-23' },
-    // Its tables can be tried at any hour.
+    // Open round the clock, so that table ordering can be tried at any hour.
     tableHours: { 1: '5-4:59' },
     areas: [
       ['10115', 'Berlin', 15, 2.9],

@@ -129,7 +129,7 @@ const benefitRows = bonusRows.flatMap(({ benefits }, index) =>
   })),
 );
 
-/** Nobody's yet: to be typed at the checkout, or attached to an account. */
+/** Vouchers without an owner, to be typed at the checkout or attached to an account. */
 export const demoVouchers = [
   { cardnumber: '111122223333444455', balance: 25 },
   { cardnumber: '123456789012345678', balance: 12.5, discount_bonus: 10 },

@@ -8,7 +8,7 @@ export interface Dish {
   label_en: string;
   text_de: string;
   text_en: string;
-  /** In words, see `pictures`; "" for none. */
+  /** A picture description (see `pictures`); "" for no picture. */
   picture: string;
   tags: string[];
   /** Keys of additives and allergens. */

@@ -49,7 +49,7 @@ function priceAt(level: number, { price, section }: Dish): number {
   return isCooked && level !== 1 ? roundTo10Cents(price * levelFactors[level]) : price;
 }
 
-/** What is always chosen, since there is nothing else to choose. */
+/** The price of the extras that are always chosen because they have no alternative. */
 function defaultExtrasPrice(dish: Dish): number {
   return extrasOf(dish)
     .filter(({ forced, options }) => forced && options.length === 1)

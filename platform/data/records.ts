@@ -1,6 +1,6 @@
 import { stampMembers, stampOf } from '../stamps.ts';
 
-/** What everybody gets to see. */
+/** The flags of a record that every guest may see. */
 export const published = { release: true, public: true, deleted: false };
 
 /** All demo pictures are of one age; it stands in their addresses. */
@@ -17,7 +17,7 @@ export function daysFromNow(days: number): number {
 export interface Article {
   de: [title: string, text: string];
   en: [title: string, text: string];
-  /** In words, see `pictures`. */
+  /** A picture description (see `pictures`). */
   picture: string;
   /** For the guests of one restaurant only. */
   restaurant?: number;

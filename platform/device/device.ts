@@ -30,7 +30,7 @@ const models: Record<string, DeviceRecord> = {
   },
 };
 
-/** Also raises the ready event, so it comes last. */
+/** The bridge's script raises the ready event, so it runs last. */
 const bridge = readFileSync(new URL('../../src/root/bridge.js', import.meta.url), 'utf8');
 const server = new WebSocketServer({ noServer: true });
 
@@ -49,12 +49,12 @@ export function phoneScript(
   return `${dropIn}\n(${followPlatform})(${play}, ${JSON.stringify(orders)});\n${bridge}`;
 }
 
-/** Orders that say how things are rather than what happens. */
+/** Orders that set a lasting state, as opposed to one-time events. */
 const lasting = ['online', 'position', 'location', 'camera', 'pushToken'];
 
 const event = optional(oneOf(true));
 const steeringOrders = record({
-  /** What pages play from now on whose address does not say it. */
+  /** The phone to simulate from now on, for pages whose address names no device. */
   device: optional(oneOf('android', 'ios', 'none')),
   online: optional(yesOrNo),
   position: optional(record({ latitude: number, longitude: number, accuracy: optional(number) })),
@@ -83,9 +83,9 @@ export class Phones {
   private readonly calls: PhoneCall[] = [];
   private readonly pages = new Set<WebSocket>();
   private device = 'none';
-  /** How things are; a page that is loaded again still finds them so. */
+  /** The lasting orders, which a reloaded page is given again. */
   private state: PhoneOrders = {};
-  /** What happened while no page was there starts the next one. */
+  /** Events that came while no page was open; the next page receives them. */
   private waiting: PhoneOrders[] = [];
 
   /**

@@ -89,7 +89,9 @@ export function phoneFiles(shippedPaths: string[]): DeviceFiles {
     return [...(await tree).keys()].filter(isChild);
   }
 
-  /** Answers as the phone does: later, and through one of two callbacks. */
+  /**
+   * Reports the result as a phone does: asynchronously, through a success or a failure callback.
+   */
   function answer<Result>(work: Promise<Result>, done: (result: Result) => void, failed?: Failed) {
     work.then(done, failed);
   }

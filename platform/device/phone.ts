@@ -65,7 +65,7 @@ export function playPhone(
   };
   let brightness = 0.5;
   let launch: Intent = {};
-  /** Taps from before the app asked for them. */
+  /** Notification taps that came before the app listened for them. */
   let heldTaps: LocalNotification[] | undefined = [];
   let codeSeen: string | undefined;
   let codeWanted: ((text: string) => void) | undefined;

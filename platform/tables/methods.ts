@@ -88,7 +88,7 @@ export function tableMethods(tables: Tables): Record<string, HubMethod> {
       if (!table.changeBasket(guest, items, change_type === whole)) {
         return fail;
       }
-      // Of an own basket the group sees only whether there is one.
+      // The group is told only whether a member's own basket is empty.
       if (groupBasket !== table.groupBasket) {
         tables.announce(table, flags.items);
       } else if (table.group && !basket.length !== !guest.basket.length) {

@@ -45,7 +45,7 @@ const dish = record({
   vat: optional(integer),
   menu_course: optional(integer),
   freetext: optional(text),
-  /** A user token; nobody's without it. */
+  /** The owner's user token; missing for an item without an owner. */
   owner: optional(filled),
 });
 

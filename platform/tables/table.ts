@@ -1,7 +1,7 @@
 import { randomToken } from '../sign-ins.ts';
 import type { BasketLine, Item, SelectionChange } from './records.ts';
 
-/** Lines of the group's basket count on from here, so that no line of an own basket meets them. */
+/** Positions in the group's basket start here, so that they never collide with an own basket's. */
 const groupPositions = 1000;
 
 /** What a guest has chosen to pay: counts by the item's id. */
@@ -32,7 +32,7 @@ export interface Group {
 const sum = <T>(list: T[], amountOf: (entry: T) => number) =>
   list.reduce((total, entry) => total + amountOf(entry), 0);
 
-/** The line takes the place of the one that `isMeant`; with an amount of 0 both go. */
+/** Replaces the line that `isMeant`; an amount of 0 removes it. */
 function withLine(lines: BasketLine[], line: BasketLine, isMeant: (other: BasketLine) => boolean) {
   const changed = lines.some(isMeant)
     ? lines.map((other) => (isMeant(other) ? line : other))
@@ -43,7 +43,7 @@ function withLine(lines: BasketLine[], line: BasketLine, isMeant: (other: Basket
 /** One bill of the point of sale: that of a table's single guests, or that of one group at it. */
 export class Table {
   readonly location: number;
-  /** As the table's code has it. */
+  /** The table number as it stands in the table's code. */
   readonly number: string;
   readonly posNumber: string;
   readonly group?: Group;

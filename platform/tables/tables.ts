@@ -20,9 +20,9 @@ export interface TablePayment {
   table_name: string;
   /** The chosen items, each with the count to pay. */
   items: Item[];
-  /** Is paid instead when nothing is chosen. */
+  /** Paid instead of the items when no item is chosen. */
   basket: BasketLine[];
-  /** Once the money is there. Refuses when somebody else has been quicker. */
+  /** Call once the money has arrived. Refuses when another guest has paid the items meanwhile. */
   settle(): void;
 }
 
@@ -87,7 +87,7 @@ export class Tables {
     }
   }
 
-  /** Its seats and its group's code hold no longer. */
+  /** Closes the table, which invalidates its seats and its group code. */
   close(table: Table): void {
     this.announce(table, flags.closed);
     this.seating.open.delete(table);

@@ -138,7 +138,7 @@ export class DemoShop {
   readonly sheets: Record<string, unknown>[] = [];
   readonly messages: string[] = [];
   readonly pages: string[] = [];
-  /** Take the place of the usual ones. */
+  /** Providers that replace the default ones. */
   readonly providers: Provider[] = [];
   service!: WebshopService;
 
@@ -146,7 +146,7 @@ export class DemoShop {
     this.device.answer = (path, body) => this.reply(path, body);
   }
 
-  /** Once what is under way has ended. */
+  /** Closes the app once all pending work has ended. */
   async close(): Promise<void> {
     await new Promise((resolve) => setTimeout(resolve, 10));
     TestBed.resetTestingModule();

@@ -52,7 +52,7 @@ export class DemoHub {
     this.handlers.get(event)?.(...args);
   }
 
-  /** The client tries by itself first. */
+  /** Interrupts the connection so that the hub client starts its own reconnection. */
   stumble(): void {
     this.Status = reconnecting;
     this.ObserveReconnecting.next();

@@ -9,7 +9,7 @@ globalThis.ResizeObserver ??= class {
   disconnect() {}
 };
 
-// A busy machine takes its time, which is no fault. What never comes still ends the test.
+// A generous limit, so that a busy machine fails no test; a real hang still ends it.
 const patience = 60_000;
 vi.setConfig({ testTimeout: patience, hookTimeout: patience });
 const { waitFor } = vi;

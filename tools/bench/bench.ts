@@ -16,7 +16,7 @@ type Measurement = () => Promise<number>;
 interface Floor {
   what: string;
   measure: Measurement;
-  /** Without one, the ratio is only told. */
+  /** Without a limit, the ratio is only reported. */
   limit?: number;
 }
 

@@ -40,7 +40,7 @@ export class HeldNetwork {
       }
     });
     session.on('Network.requestWillBeSent', ({ requestId, request: { url }, type }) => {
-      // The end of others, such as the background script's, is not always told.
+      // Only these types are tracked: the end of other requests is not always reported.
       if (['Script', 'Stylesheet', 'XHR', 'Fetch', 'Document'].includes(type ?? '')) {
         this.unanswered.set(requestId, url);
       }

@@ -8,7 +8,7 @@ import { processorTime, type Bench, type Part } from './bench.ts';
 const screen = { width: 1080, height: 1920 };
 const productCount = 1000;
 const orderCount = 300;
-/** By then every kind of order has been there, and all that is loaded once is loaded. */
+/** After so many orders, every kind has been placed and all one-time loading is done. */
 const warmedUpAfter = 20;
 
 async function startBridge({ platform, request }: Bench): Promise<Bridge> {

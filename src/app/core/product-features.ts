@@ -55,7 +55,7 @@ export function productFeatures(): ProductFeatures {
   return features[AppEnvironmentConfig.producttype];
 }
 
-/** Products that share an address keep their data on the device apart by this. */
+/** Products that share an address use the type to keep their stored data apart. */
 export function productType(): ProductType {
   return AppEnvironmentConfig.producttype;
 }

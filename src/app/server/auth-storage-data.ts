@@ -30,7 +30,7 @@ export class AuthStorageData {
     return this.bearerToken !== '' && this.expiresUtcUnix > Date.now();
   }
 
-  /** Also of a customer whose time has run out. */
+  /** Also true for a customer whose tokens have expired. */
   get isOfCustomer(): boolean {
     return this.bearerToken !== '' && !this.nobody && !this.anonymous;
   }

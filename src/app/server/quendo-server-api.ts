@@ -12,8 +12,8 @@ export interface RequestOptions {
   headers?: Record<string, string>;
   params?: Record<string, unknown>;
   /**
-   * What a customer asks goes out as that customer or not at all, unless it is `public`. A
-   * `personal` reply is dropped as well when the guest is somebody else by the time it arrives.
+   * Unless `public`, a customer's request is sent only under that customer's sign-in. A `personal`
+   * reply is also dropped when the signed-in guest has changed by the time it arrives.
    */
   scope?: 'public' | 'personal';
 }
@@ -130,7 +130,7 @@ export class QuendoServerApi {
     return logFailure(this.log, tag, 'HttpService.Request', reply);
   }
 
-  /** "" in browsers, none when the registration failed. */
+  /** "" in browsers, undefined when the registration failed. */
   async GetDeviceToken(): Promise<string | undefined> {
     return (await this.knownDeviceToken()) ?? this.GetNewDeviceToken();
   }

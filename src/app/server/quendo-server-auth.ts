@@ -50,13 +50,13 @@ const formType = { 'Content-Type': 'application/x-www-form-urlencoded' };
 /** Tokens are renewed when they have less than this left, in milliseconds. */
 const renewalLead = 5 * 60_000;
 const renewalCheck = 60_000;
-/** So long a tab waits for the tokens that another is fetching. */
+/** Milliseconds that a tab waits for the tokens that another tab is fetching. */
 const renewalLimit = 30_000;
 
 /** The app's one sign-in with the backend: nobody, anonymous (phones) or a customer. */
 export class QuendoServerAuth {
   private signIn = new AuthStorageData();
-  /** Whatever changes the sign-in takes turns. */
+  /** Changes of the sign-in run one at a time. */
   private readonly lock = new Lock();
   private entry?: Promise<boolean>;
   /** Whether the stored sign-in has been looked for, or replaced, in this run. */
@@ -199,8 +199,8 @@ export class QuendoServerAuth {
   }
 
   /**
-   * The same for requests: they need the tokens and cannot wait for the customer record, which is
-   * itself a request.
+   * The sign-in for requests: they need the tokens, but cannot wait for the customer record, which
+   * is itself a request.
    */
   enterIfNeeded(): Promise<boolean> {
     return (this.entry ??= this.lock
@@ -423,7 +423,7 @@ export class QuendoServerAuth {
     return ok && this.ReadTokenFromRequestBody(body);
   }
 
-  /** A failure is logged by the storage, and costs only the other tabs. */
+  /** A failure is logged by the storage, and affects only the other tabs. */
   private shareSession(news?: SharedSession): Promise<void> {
     return this.environment.valueStorage
       .set(0, sessionKey, { id: this.sessionId, ...news })
@@ -455,7 +455,7 @@ export class QuendoServerAuth {
     }
   }
 
-  /** Who is stored comes first, also when a request is faster than the start. */
+  /** The stored sign-in is tried first, also when a request comes before the start-up does. */
   private async enter(): Promise<boolean> {
     return (
       this.IsActive ||
@@ -496,7 +496,7 @@ export class QuendoServerAuth {
     }
   }
 
-  /** What is stored once another tab has renewed the refused token, if one is at it. */
+  /** Waits while another tab renews the refused token, then returns the stored sign-in. */
   private async readRenewed(refused: string) {
     for (;;) {
       const stored = await this.readStored();
@@ -508,7 +508,7 @@ export class QuendoServerAuth {
     }
   }
 
-  /** Only a clear refusal costs a guest the sign-in, not a backend in trouble. */
+  /** Only a clear refusal ends the sign-in; a backend failure does not. */
   private async isAccepted({ IsOkay, bearerToken }: AuthStorageData): Promise<boolean> {
     return IsOkay && (!this.isOnline || this.CheckToken(bearerToken).catch(() => true));
   }
@@ -531,7 +531,7 @@ export class QuendoServerAuth {
     });
     const { signIn, session } = await this.readStored();
     if (signIn.isOfCustomer && signIn.isActive && session.id !== this.sessionId) {
-      // Signed in meanwhile in another tab, which would be signed out by these tokens.
+      // Another tab has signed in meanwhile; storing these tokens would sign it out.
       this.adopt(signIn, session.id);
       return this.IsActive;
     }
@@ -618,7 +618,7 @@ export class QuendoServerAuth {
   private hold(signIn: AuthStorageData): void {
     this.signIn = signIn;
     this.isStoredKnown = true;
-    // One timer until the expiry would stand still while the device sleeps.
+    // Polled, because a single timer until the expiry would pause while the device sleeps.
     this.expiryWatch ??= setInterval(() => {
       const left = this.signIn.expiresUtcUnix - Date.now();
       if (this.IsActive && this.isOnline && left < renewalLead) {

@@ -304,7 +304,9 @@ export class QuendoServerSoket {
     connection.stop(false, true);
   }
 
-  /** Also ends when the connection is stopped before it stands, which the client keeps to itself. */
+  /**
+   * Also ends when the connection is stopped while connecting, which the client does not report.
+   */
   private start(): Promise<void> {
     const connection = this.connection!;
     const events = this.client!(connection);

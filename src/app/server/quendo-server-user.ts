@@ -27,13 +27,13 @@ export class RemoveCustomerFurtherAddressResponse extends PlainReply {
 export class QuendoServerUser {
   private readonly _userDataChanged = new Subject<UserInfo | undefined>();
   private _init?: Promise<void>;
-  /** Unless it is `loaded`, it only holds what is still to be sent. */
+  /** Until the record is `loaded`, it holds only the changes that are still to be sent. */
   private _userInfo?: UserInfo;
 
   private readonly uploads = new Lock();
   /** Numbers requests and local changes in their order. */
   private steps = 0;
-  /** What was asked before this step is out of date when it arrives. */
+  /** Replies to requests from before this step are out of date. */
   private newest = 0;
   private changes = 0;
   private loading?: Promise<UserInfo | undefined>;
@@ -42,7 +42,9 @@ export class QuendoServerUser {
   /** Fires whenever the whole record has come from the backend. */
   readonly ObserveLoaded: Observable<void> = this._loaded.asObservable();
 
-  /** Fires when the record changed on the backend; without it after a change of address. */
+  /**
+   * Fires when the record changed on the backend. After a change of address it carries no record.
+   */
   readonly ObserveUserDataChanged: Observable<UserInfo | undefined> =
     this._userDataChanged.asObservable();
 

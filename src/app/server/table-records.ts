@@ -10,7 +10,7 @@ export enum OrderItemStatus {
   TableService = 60,
 }
 
-/** What a guest has registered for. A registration counts differently. */
+/** The notice that a guest has registered for. The registration call uses other numbers. */
 export enum NotificationType {
   NONE = 0,
   WebPush = 1,

@@ -74,7 +74,7 @@ export class UserInfo {
   loaded = false;
   /** The guest changed personal data that still has to be sent. */
   need_upload = false;
-  /** What a refusal of that change brings back. */
+  /** The data to restore when the backend refuses the pending change. */
   before_change?: PersonalData;
   /** Test users also see what is released but not yet public. */
   is_testuser = false;

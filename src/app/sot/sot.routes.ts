@@ -19,7 +19,7 @@ import { SplashscreenComponent } from './ordering/start/splashscreen.component';
 import { UserprofilComponent } from './ordering/start/userprofil.component';
 import { startedGuard } from './service/started.guard';
 
-/** None is loaded on demand: after weeks and an update of the web server it would be gone. */
+/** No screen is loaded on demand: after an update of the web server its file would be gone. */
 const screens: Routes = [
   // Ordering
   { path: 'userprofil', component: UserprofilComponent },

@@ -6,7 +6,7 @@ import { ObjectObserverRegistry } from './object-observer-registry';
 import { productType } from '../core/product-features';
 
 const requestsAtOnce = 4;
-/** In milliseconds. Screens ask for their stores themselves, most of all at the start. */
+/** Milliseconds for which a refresh by a screen spares the store this synchronisation. */
 const aMoment = 10_000;
 
 export class DataSynchronizer {

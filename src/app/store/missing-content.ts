@@ -31,7 +31,7 @@ export class MissingContent {
     this.retries.add(retry);
   }
 
-  /** What comes is announced as a change of its store. */
+  /** Records that arrive are announced as a change of their store. */
   static askAgain(): void {
     const retries = [...this.retries];
     this.retries.clear();

@@ -19,7 +19,7 @@ export type PostLoad<T extends DataModelBase> = (
   helper: ObjObsInjectHelper,
 ) => Promise<void>;
 
-/** Who passes it means to write past the local-change flag, and did not call by mistake. */
+/** Callers pass this value to confirm that they mean to bypass the local-change flag. */
 export const writeGuard = 480_713;
 
 interface Stamp {
@@ -199,13 +199,13 @@ export class ModelManager<T extends DataModelBase = DataModelBase> {
     if (reply.model) {
       this.extendWithSyncDataModel(reply.model);
     }
-    // No news is good news: what is here was still right when the backend answered.
+    // An empty reply confirms the stored records as of the reply's time.
     if (this.records.length) {
       this.takeSyncTime(reply);
     }
   }
 
-  /** Lets the records' class complete what a merge has brought; true when it has such a step. */
+  /** Runs the record class's `postLoadData` on the merged records; true when the class has one. */
   async postLoadData(keys: ModelKey[], helper: ObjObsInjectHelper): Promise<boolean> {
     const { postLoadData } = this.model as { postLoadData?: PostLoad<T> };
     await postLoadData?.(this, keys, helper);

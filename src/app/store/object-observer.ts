@@ -18,7 +18,7 @@ import type { ObjObsInjectHelper } from './obj-obs-inject-helper';
 import { StoredDocument } from './stored-document';
 import { productType } from '../core/product-features';
 
-/** These requests say whose store it is. */
+/** The requests of these content types name the store's location or range. */
 const keyedContentTypes: readonly ContentType[] = [
   ContentType.sub_Product,
   ContentType.SOTLanguages,
@@ -30,14 +30,14 @@ const keyedContentTypes: readonly ContentType[] = [
   ContentType.SOTAdvertisement,
 ];
 
-/** No screen lacks anything without these. */
+/** No screen shows these content types, so the guest is not told when they are missing. */
 const unseenContentTypes: readonly ContentType[] = [
   ContentType.BlackWhiteList,
   ContentType.ExternalLinksSettings,
   ContentType.Local_ValueStorage,
 ];
 
-/** Milliseconds after which changes that did not come are asked for again: every failure shows. */
+/** Milliseconds before a failed refresh is retried; long, because the guest sees each failure. */
 const retryPause = 60_000;
 
 /** One data store: all records of a content type, kept on the device and refreshed by change date. */
@@ -47,7 +47,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
   /** Keys of changed records. */
   readonly ObserveChanges: Observable<ModelKey[]> = this.observerChanged.asObservable();
 
-  /** Loading, writing and dropping take turns. */
+  /** Loading, writing and dropping run one at a time. */
   private readonly lock = new Lock();
   private manager?: ModelManager<T>;
   /** What the loaded store has still to ask the backend for. */
@@ -164,7 +164,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     const uploads = row
       .uploads(changed)
       .map(({ endpoint, body }) => this.request(operation, row, endpoint, body));
-    // One that the backend refuses must not hold up the others.
+    // An upload that the backend refuses must not hold up the others.
     await Promise.allSettled(uploads);
     return (await Promise.all(uploads)).at(-1);
   }
@@ -322,7 +322,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     this.manager = manager;
   }
 
-  /** The screen that waits for the first records comes before the device's copy of them. */
+  /** Saves later, so that the screen waiting for the first records is drawn first. */
   private async saveBehind(manager: ModelManager<T>, changed: ModelKey[]): Promise<void> {
     await CoreUtils.wait(0);
     if (manager !== this.manager) {
@@ -410,14 +410,14 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     }
     const changed = manager.extendWithSyncData(reply);
     void this._CompleteObjectsFromServer(manager, changed);
-    // Whatever answers in the backend's place does not know its time.
+    // A reply without the backend's time did not come from the backend.
     if (reply.request_at_ymd > CoreUtils.MinYMD) {
       this.due = undefined;
     }
     return changed;
   }
 
-  /** What the backend sent counts on a full device, too. */
+  /** Announces the records also when the storage is full and the save fails. */
   private async saveAndAnnounce(manager: ModelManager<T>, changed: ModelKey[]): Promise<void> {
     try {
       await this.save(manager);
@@ -426,7 +426,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     }
   }
 
-  /** Whoever asks while a write runs shares the next one. */
+  /** Calls made during a write share the next write. */
   private save(manager: ModelManager<T>): Promise<void> {
     return (this.nextSave ??= this.lock.run(async () => {
       this.nextSave = undefined;

@@ -10,7 +10,7 @@ import {
 } from './models/settings';
 import { injectStore } from './inject-store';
 
-/** Fills the first gap for the company's name. Not every company writes English texts. */
+/** Fills in the company's name at its first placeholder. English texts may be missing. */
 function withCustomerName(text: string | null): string {
   return (text ?? '').replace('<customername>', () => AppEnvironmentConfig.CustomerName);
 }

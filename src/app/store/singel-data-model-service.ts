@@ -91,8 +91,8 @@ export class SingelDataModelService {
   }
 
   /**
-   * The same for a kiosk's thousands, which its database reads and writes in one go. One that cannot
-   * be merged is left out.
+   * Like `SetNewDataModel`, for a kiosk's thousands of records in one transaction. A record that
+   * cannot be merged is left out.
    */
   static async SetNewDataModels<T extends DataModelBase>(
     model: ModelClass<T>,

@@ -6,7 +6,7 @@ import { EnvDir } from '../core/files/env-dir';
 import { GetContentStorageName } from './content-types';
 import { productFeatures } from '../core/product-features';
 
-/** What a new format makes useless; it goes in this order. */
+/** The stored data that a new format invalidates, in the order in which it is deleted. */
 interface FormatChange {
   values?: readonly string[];
   productDetails?: boolean;

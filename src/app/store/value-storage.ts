@@ -12,7 +12,7 @@ import { injectStore } from './inject-store';
 import { productType } from '../core/product-features';
 
 const onlyHive = 0;
-/** These belong to the installation, whoever uses it. */
+/** These keys belong to the installation and survive a change of guest. */
 const lastingKeys = ['storeVersion', 'versionData'];
 
 /** The app's small named values, each a record of a data store that never leaves the device. */

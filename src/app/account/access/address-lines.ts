@@ -23,7 +23,7 @@ const deliveryNames = {
 
 export const addressLines = Object.keys(deliveryNames) as AddressLine[];
 
-/** None for a field that is no line of an address. */
+/** Undefined for a field that is not an address line. */
 export function addressLineOf({ field }: CustomerInputFieldSetting): AddressLine | undefined {
   return addressLines.find((line) => String(AddressFieldId[line]) === String(field));
 }

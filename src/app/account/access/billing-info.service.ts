@@ -31,7 +31,7 @@ export class BillingInfoService {
     return this.createCustomerInputFieldViewModel(entries);
   }
 
-  /** Every line is shown, and required when any service requires it. Its last entry decides. */
+  /** A line is required when any service requires it. Of two entries for a line, the last counts. */
   createCustomerInputFieldViewModel(
     entries: CustomerInputFieldSetting[],
   ): CustomerInputFieldViewModel[] {

@@ -54,7 +54,7 @@ export class ExternLoginService {
     try {
       return await this.userHelper.IsRegistrationConfirmed();
     } catch (error) {
-      // Who is told that it failed must not be signed in.
+      // The guest is told that the sign-in failed, and so must not stay signed in.
       await this.auth.SignInAnonymousOrNobody();
       throw error;
     }

@@ -10,7 +10,7 @@ import { SheetFrameComponent } from '../../dialogs/sheet/sheet-frame.component';
 import { TermLinksComponent } from '../../dialogs/terms/term-links.component';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 
-/** What only members may do leads here: register, or sign in. */
+/** Asks a guest to register or sign in before an action that is for members only. */
 @Component({
   selector: 'app-logindialog',
   imports: [LangKeyDirective, SheetFrameComponent, TermLinksComponent],

@@ -35,7 +35,7 @@ export class RegisteredUserGuard {
     const direction = this.routerHelper.PopStateDirection;
     const isProfile = profilePaths.includes(route.routeConfig?.path ?? '');
     if (direction !== PopStateDirection.Imprative && isProfile) {
-      // Who signed out on a profile screen passes over it on the way through the history.
+      // After a sign-out, back and forward skip the profile screens in the history.
       this.location.historyGo(direction === PopStateDirection.Backward ? -1 : 1);
     } else {
       void this.openLogin();

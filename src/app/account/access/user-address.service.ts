@@ -77,7 +77,7 @@ export class UserAddressService {
     return further_addresses.find((entry) => entry.token === token);
   }
 
-  /** What the backend has accepted is done, also when the record cannot be read afterwards. */
+  /** A change that the backend accepted counts as done, even if reloading the record fails. */
   private async change(operation: string, request: Promise<unknown>): Promise<void> {
     await this.logged(operation, 'request', request);
     await this.logged(operation, 'User.GetUserInfo', this.user.GetUserInfo(true)).catch(

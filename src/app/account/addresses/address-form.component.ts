@@ -85,7 +85,7 @@ export class AddressFormComponent implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
   private readonly isOnline = injectIsOnline();
   private readonly action = new ScreenAction();
-  /** As it was read. Without it nothing is saved, or empty lines would replace the stored ones. */
+  /** The address as it was loaded. Until then saving is locked: empty lines would overwrite it. */
   private readonly stored = signal<UserAddressViewModel | undefined>(undefined);
 
   readonly source = input.required<AddressSource>();

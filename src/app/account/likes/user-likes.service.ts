@@ -13,7 +13,7 @@ export class UserLikesService {
   private readonly texts = inject(InternationalisationService);
   private readonly likeService = inject(LikeService);
 
-  /** One entry for each kind of content, in the order of its first like. */
+  /** One entry for each content type, ordered by the type's first like. */
   async GetAllLikes(): Promise<UserLikeContentViewModel[]> {
     const likes = await logFailure(
       this.log,

@@ -31,7 +31,7 @@ export class FormState {
     return invalid && touched;
   }
 
-  /** The answer to a tap on the locked button. */
+  /** Called when the guest taps the locked button. */
   showMessages(): void {
     this.formHelper.showValidationMsg(this.form);
     this.form.markAsTouched();

@@ -4,8 +4,8 @@ import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 
 /**
- * What a tap on a screen starts: one thing at a time, under the screen's overlay, and a failure is
- * said. Created in an injection context.
+ * Runs a screen's requests one at a time, under the screen's overlay, and shows a message when one
+ * fails. Created in an injection context.
  */
 export class ScreenAction {
   private readonly overlay = inject(OverlaySpinnerService);
@@ -13,7 +13,7 @@ export class ScreenAction {
   private readonly screen = inject(DestroyRef);
   private isRunning = false;
 
-  /** A guest who has left the screen meanwhile is not led anywhere: `goOn` is left out. */
+  /** `goOn` is not called when the guest has left the screen meanwhile. */
   async run<T>(request: () => Promise<T>, goOn: (result: T) => unknown): Promise<void> {
     if (this.isRunning) {
       return;

@@ -18,7 +18,7 @@ import { ScreenAction } from '../parts/screen-action';
 import { DeleteAccountDialogComponent } from './delete-account-dialog.component';
 import { UserProfileDetailService } from './user-profile-detail.service';
 
-/** Milliseconds after the opening from which a changed value wakes the button up. */
+/** Milliseconds after opening from which a changed value unlocks the save button. */
 const watchAfter = 300;
 
 @Component({
@@ -52,7 +52,7 @@ export class PersonalDataTabComponent {
   private readonly calendar = viewChild.required(CustomCalendarComponent);
   private dateNotValid = false;
 
-  /** None while it loads, or when it cannot be read. */
+  /** Undefined while the customer loads, or cannot be read. */
   readonly customer = input<UserDetailInfoViewModel>();
 
   protected readonly genderList = CoreUtils.GetGenderListFromEnum(Gender).filter(
@@ -65,7 +65,7 @@ export class PersonalDataTabComponent {
     customerUserName: textControl(),
     customerEmail: new FormControl<string | null>({ value: null, disabled: true }),
     customerCalendar: new FormControl<number | null>(null),
-    /** Once chosen here it is the number's text, and is sent as such. */
+    /** After a choice in the form the value is the number as text, and is sent that way. */
     userGender: new FormControl<Gender | string>(''),
   });
   protected readonly state = new FormState(this.userInfoForm);
@@ -95,7 +95,7 @@ export class PersonalDataTabComponent {
     if (!this.canSave) {
       return this.state.showMessages();
     }
-    // With Enter the guest has not left the date yet.
+    // Enter submits without leaving the date field, so the field has not validated itself yet.
     this.calendar().validateDate();
     if (this.dateNotValid) {
       return this.dateInvalid.set(true);

@@ -82,12 +82,12 @@ export class UserProfileDetailComponent {
   protected readonly userDetailInfoViewModel = signal<UserDetailInfoViewModel | undefined>(
     undefined,
   );
-  /** None while the shop does without. */
+  /** Undefined when the shop does not use tastes. */
   protected readonly tags = signal<FilterTagData | undefined>(undefined);
   protected readonly tabs = computed(() =>
     tabNames.slice(0, this.tags() ? 4 : 3).map((key) => this.language.value(key)),
   );
-  /** May name a tab that is still to come. */
+  /** The index may be that of a tab which appears later, such as tastes. */
   protected readonly chosen = linkedSignal(
     () => Math.trunc(Number(this.parameters().get('tabIndex'))) || 0,
   );

@@ -44,7 +44,7 @@ export class UserProfileComponent {
   protected readonly language = inject(CoreLanguageService);
   protected readonly userHelper = inject(UserHelperService);
   protected readonly SwiperNavigateBack = injectSwipeBack('/');
-  /** Gone from the screen as soon as the sign-in is. */
+  /** Empty as soon as the customer is signed out. */
   protected readonly userInfo = computed(() =>
     this.userHelper.IsRegistered ? this.customer() : undefined,
   );
@@ -76,7 +76,7 @@ export class UserProfileComponent {
     void this.router.navigateByUrl('/' + path);
   }
 
-  /** The device forgets the customer in any case. A message says when the backend has not. */
+  /** The device always signs the customer out. A message tells when the backend request failed. */
   protected logOut(): Promise<void> {
     return this.action.run(
       async () => {

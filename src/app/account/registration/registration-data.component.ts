@@ -129,7 +129,7 @@ export class RegistrationDataComponent implements OnInit {
     );
   }
 
-  /** Whoever gives up here is no customer yet. */
+  /** Leaving this step signs the guest out, because the registration is not complete. */
   protected navigateBack(): Promise<void> {
     return this.action.run(
       async () => {
@@ -155,7 +155,7 @@ export class RegistrationDataComponent implements OnInit {
     this.likedLocationIds.set(chosen.map(({ tes_cus_nr }) => tes_cus_nr));
   }
 
-  /** In place of this step: going back through it would sign the customer out. */
+  /** Replaces this step in the history: going back through it would sign the customer out. */
   private finish(): Promise<boolean> {
     this.action.showSuccess();
     return this.router.navigateByUrl(this.returnUrl, { replaceUrl: true });

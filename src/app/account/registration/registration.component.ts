@@ -100,7 +100,8 @@ export class RegistratinComponent implements OnInit {
       this.returnUrl = returnUrl;
     }
     this.hasForgetPassword.set(!!this.routerHelper.getRouteTargetData('forgetPassword'));
-    // The onboarding stands below the hand-over, and names the tab with its navigation.
+    // The onboarding cannot import the hand-over data, so it names the tab in the navigation's
+    // `info`.
     const info = this.router.lastSuccessfulNavigation()?.extras.info as
       Partial<HandOver> | undefined;
     const tab = this.routerHelper.getRouteTargetData('tabIndex') ?? info?.tabIndex;

@@ -27,7 +27,7 @@ export class RegistrationService {
     return this.auth.RegisterCustomer(userName, password, confirmed);
   }
 
-  /** The attempt ends the former sign-in. Whatever comes of it, requests have one afterwards. */
+  /** Ends the former sign-in. After a failed attempt the guest is signed in anonymously again. */
   async LoginUser(user: RegistrationUserViewModel): Promise<LoginResult> {
     try {
       return (await this.signIn(user)) ?? (await this.checkRegistration());
@@ -64,7 +64,7 @@ export class RegistrationService {
       return isComplete ? LoginResult.LogedIn : LoginResult.IncompleteRegistration;
     } catch (error) {
       this.log.error(tag, '_userHelperService.IsRegistrationConfirmed', error);
-      // Who is told that it failed must not be signed in.
+      // The guest is told that the sign-in failed, and so must not stay signed in.
       await this.auth.SignOut().catch(() => undefined);
       throw error;
     }

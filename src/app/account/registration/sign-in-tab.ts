@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { LoginDialogTab } from '../../core/enumerations';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 
-/** A step that has lost its guest, as after a reload, gives way to the sign-in, which leads back. */
+/** For a registration step whose data is lost, as after a reload: opens the sign-in tab. */
 export function injectBackToSignIn(): () => void {
   const router = inject(Router);
   const routerHelper = inject(RouterHelperService);

@@ -42,7 +42,7 @@ const paymentPaths = new Map([
   ['tr_paypal', 'MakePayPalPayment'],
 ]);
 
-/** A gateway's way to say that the backend's answer did not come. */
+/** HTTP statuses by which a gateway says that the backend's answer did not come. */
 const lostAnswers = [502, 504];
 /** After any other result the order may still go through. */
 const finalResults = ['Authorised', 'Cancelled', 'Error', 'Refused'];
@@ -71,13 +71,15 @@ export class CheckoutService {
     import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),
   );
 
-  /** A record that the storage did not take. The stored one then belongs to an older order. */
+  /**
+   * The last order, when writing it to the storage failed. The stored record is then out of date.
+   */
   private unwrittenOrder?: LastOrderInfo;
   private outsidePaymentEnded?: () => void;
 
   /** The guest is paying on a page or in a form outside the app, whose answer is still to come. */
   readonly isOutsidePaymentOpen = signal(false);
-  /** A payment that went through, while its result page would not open. */
+  /** A successful payment whose result page could not be opened. */
   unshownSuccess?: CheckoutPaymentModel;
 
   /** Resolves when the outside payment has ended, however it did. */

@@ -56,7 +56,7 @@ export class DropIn {
     });
   }
 
-  /** What was prepared belongs to an order that has changed. */
+  /** Discards the prepared form, because the order has changed. */
   withdraw(): void {
     this._adyenDropInOtionts = undefined;
     this.libraryArrival?.unsubscribe();
@@ -94,7 +94,7 @@ export class DropIn {
 
   Adyen(): void {
     if (!this.client.isMobile) {
-      // After a failed attempt it would still show nothing but the failure.
+      // After a failed attempt the drop-in would still show only its error.
       this._adyenWebDropIn?.setStatus('ready');
       this.showWebDropIn.set(true);
     } else if (!this.paymentReturn.dropIn) {
@@ -241,7 +241,7 @@ export class DropIn {
     }
   }
 
-  /** The phone's form closes with it. */
+  /** Showing the error also closes the phone's payment form. */
   private showError(): void {
     if (this.client.isMobile) {
       this.forgetNativeDropIn();

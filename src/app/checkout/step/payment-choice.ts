@@ -31,7 +31,7 @@ export interface AttachedVoucher {
   balance: number;
   /** In percent. */
   discount: number;
-  /** Its code was entered here; any other came with the customer. */
+  /** True when the guest typed the code here; false when the voucher belongs to the account. */
   isTyped: boolean;
 }
 
@@ -56,7 +56,7 @@ export class PaymentChoice {
   private readonly ticked = signal(None);
 
   readonly isInitialised = computed(() => !!this.listed());
-  /** The latest request for the methods brought none. */
+  /** The latest request for the payment methods failed. */
   readonly hasFailed = signal(false);
   readonly voucher = signal<AttachedVoucher | undefined>(undefined);
   readonly useWebvoucherBalance = signal(true);
@@ -171,7 +171,7 @@ export class PaymentChoice {
     }
     const listed = listedMethods(answer.payments);
     if (order.partialPaymentAmount > 0 && !listed.includes(Webvoucher)) {
-      // There would be no box to untick it, and the payment would be refused.
+      // A voucher that may not pay has no checkbox to untick, and the payment would be refused.
       return this.setUseWebvoucher(false);
     }
     if (listed.includes(Wallee)) {

@@ -21,7 +21,7 @@ const texts: Texts = {
   [Wallee]: { name: 'phPayment_MorePaymentMethods' },
 };
 
-/** The two have the same name there, so a second line tells them apart. */
+/** For pickup, cash and cashless have the same name, so a second line tells them apart. */
 const pickupTexts: Texts = {
   ...texts,
   [Cash]: { name: 'phPayment_PayOnCollection', note: 'phPayment_MethodName_Cash_DeliveryTakeAway' },

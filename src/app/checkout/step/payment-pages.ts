@@ -88,7 +88,7 @@ export class PaymentPages {
     return !this._walleeTransactionToken;
   }
 
-  /** Lasts as long as wallee's page lies over the step. */
+  /** Resolves when wallee's overlay has closed. */
   Wallee(): Promise<void> {
     return this.submission.attempt('Wallee', async () => {
       const transaction_token = this._walleeTransactionToken;

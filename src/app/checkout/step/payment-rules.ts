@@ -33,7 +33,7 @@ export function listedMethods(payments: readonly string[] | null): CheckboxPayme
   return listed.filter((method) => method !== Wallee || !listed.includes(Adyen));
 }
 
-/** Cards stand for their brands. */
+/** The payment icons to show; a card method shows one for each of its brands. */
 export function GetPaymentIconsFromCheckoutPaymentmethodsModel({
   PaymentMethods,
 }: CheckoutPaymentmethodsModel): string[] {
@@ -44,7 +44,10 @@ export function GetPaymentIconsFromCheckoutPaymentmethodsModel({
 
 const vatEnumeration = 'ABCDEFG';
 
-/** A rate without tax is left out but uses up its letter; a single rate has none. */
+/**
+ * The VAT lines, lettered by rate. A rate without tax is skipped but keeps its letter; a single
+ * rate gets no letter.
+ */
 export function vatLinesOf(stats: readonly VatStat[]): (VatStat & { letter: string })[] {
   return stats
     .map((stat, index) => ({

@@ -5,7 +5,7 @@ const unitLengths = new Map([
   ['seconds', 1000],
 ]);
 
-/** The digits of each unit for a time in milliseconds. The last unit is counted up. */
+/** The digits of each unit for a time in milliseconds. The last unit is rounded up. */
 export function countdownDigits(remaining: number, units: readonly string[]): string[] {
   const used = new Set<string>();
   let rest = Math.max(remaining, 0);

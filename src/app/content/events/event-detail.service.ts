@@ -34,7 +34,7 @@ export class EventDetailService {
     const [liked, stars, locations] = await Promise.all([
       this.likeService.likedIds(ContentType.Event),
       this.ratingService.starsById(ContentType.Event),
-      // The failure is logged, and the event is worth showing without its places.
+      // The failure is logged; the event is shown without its locations.
       this.locationService.GetEventActionLocations(record.locations).catch(() => []),
     ]);
     return Object.assign(eventDetailOf(record, liked), { rate: stars.get(id) ?? 0, locations });

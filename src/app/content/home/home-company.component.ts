@@ -29,7 +29,7 @@ export class HomeCompanyComponent {
   private readonly navigationService = inject(NavigationService);
   private readonly log = inject(CoreLogService);
 
-  /** Together, so that the lower block does not move when the upper one arrives. */
+  /** Loaded together, so that the lower block does not move when the upper one arrives. */
   protected readonly company = resource({
     loader: async () => {
       const titleOf = (type: ContentType) =>
@@ -45,7 +45,7 @@ export class HomeCompanyComponent {
     },
   });
 
-  /** A block that cannot be read stays away. */
+  /** A block that cannot be read is left out. */
   private async orNone<T>(service: string, reading: Promise<T[] | null>): Promise<T[]> {
     try {
       return (await reading) ?? [];

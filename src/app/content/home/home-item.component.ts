@@ -37,11 +37,11 @@ export class HomeItemComponent {
   private readonly snackBar = inject(SnackBarService);
 
   readonly item = input.required<HomeContentViewModel>();
-  /** The first tiles are the ways into the app, and look like it. */
+  /** The first tiles lead to the app's main areas and are styled as entries. */
   readonly isEntry = input(false);
   readonly loading = input<'lazy' | 'eager'>('lazy');
 
-  /** For those who do not see the picture, words in another language are better than none. */
+  /** For screen readers. Falls back to the label in another language. */
   protected get words(): string {
     const { show_label, label } = this.item();
     return show_label ? '' : label;

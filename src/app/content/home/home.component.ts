@@ -21,7 +21,7 @@ import { HomeItemComponent } from './home-item.component';
 import { HomeServicesComponent } from './home-services.component';
 import { HomeService } from './home.service';
 
-/** Milliseconds after which a list that does not come holds the guest up no longer. */
+/** Milliseconds after which the screen stops waiting for a list. */
 const longestWait = 5000;
 
 /** Unset until the first load, during which the blocks keep their places. */
@@ -81,7 +81,8 @@ export class HomeComponent {
     const { client, loader, splashscreen } = inject(CoreCOMService).environment;
     loader.removeTask('home_component');
     const homeReady = inject(HomeReadyService);
-    // Outlives the screen: a guest who is led on at once must not stay behind the start picture.
+    // The subscription outlives the screen, so that the start picture also goes when the guest is
+    // redirected at once.
     this.spinner.InitialLoadObserver.pipe(first(), delay(500)).subscribe(() => {
       homeReady.triggerHomeReady();
       if (client.isMobile) {
@@ -117,7 +118,7 @@ export class HomeComponent {
     this.isLoading = false;
   }
 
-  /** A list that cannot be read leaves the former one. */
+  /** Reloads the list; when that fails, the former content stays. */
   private async fill(
     list: WritableSignal<HomeList>,
     reading: Promise<HomeContentViewModel[]>,

@@ -51,7 +51,7 @@ export class HomeService {
     return this.load(this.tiles, HomeTileViewModel);
   }
 
-  /** A record that cannot be shown costs only itself. */
+  /** A record that cannot be shown is skipped. */
   private async load<T extends HomeContentViewModel, Model extends HomeContentDataModel>(
     store: ObjectObserver<Model>,
     model: new () => T,
@@ -66,7 +66,7 @@ export class HomeService {
         (record) =>
           record.release &&
           (record.public || IsTestUser) &&
-          // Before their content is read: that may be a whole store to fetch.
+          // Filtered before the linked content is read, which may mean fetching a whole store.
           this.navigationService.isContenttypeSupported(record.content_type),
       ),
     );
@@ -106,7 +106,9 @@ export class HomeService {
     });
   }
 
-  /** Without it an item falls back to its own label and picture. */
+  /**
+   * The content that the record links to. Without one, the item shows its own label and picture.
+   */
   private async linkedContent(record: HomeContentDataModel): Promise<LinkedContent | undefined> {
     const { content_type, content_id } = record;
     const tag = 'HomeService.linkedContent';

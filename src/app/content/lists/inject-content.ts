@@ -8,12 +8,12 @@ import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service'
 import { UserHelperService } from '../../store/user/user-helper.service';
 
 export interface ContentSource<T> {
-  /** Under which a failure is logged. */
+  /** The tag and step under which a failure is logged. */
   log: [tag: string, step: string];
   load(): Promise<T | undefined>;
-  /** Besides a new connection and a sign-in or sign-out. */
+  /** What triggers a reload, in addition to coming online and signing in or out. */
   reloadOn: Observable<unknown>[];
-  /** Emits when the screen turns to another item: the former one goes at once. */
+  /** Emits when the screen switches to another item, which clears the shown one at once. */
   turnsOn?: Observable<unknown>;
 }
 

@@ -10,7 +10,7 @@ export interface DetailSource<T> {
   type: ContentType;
   log: [tag: string, step: string];
   load(id: number): Promise<T | undefined>;
-  /** Of the item's own store. */
+  /** Changes of the store that holds the item. */
   changes: Observable<unknown>;
 }
 

@@ -61,7 +61,7 @@ export function injectLocatedList<T extends Located>(source: LocatedListSource<T
   injectScrollTarget(source.log[0], items, paging);
 
   return {
-    /** Another object after each load. */
+    /** A new object after each load. */
     loaded,
     shown: paging.shown,
     isEmpty: computed(() => items()?.length === 0),

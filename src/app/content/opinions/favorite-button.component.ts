@@ -48,7 +48,7 @@ export class FavoritebuttonComponent {
   readonly modelId = input.required<number>();
   readonly contentType = input.required<ContentType>();
   readonly customClass = input('');
-  /** The heart only tells; taps do nothing. */
+  /** The heart only shows the state; taps do nothing. */
   readonly presentationMode = input(false);
 
   protected readonly isRegister = computed(() => this.userHelperService.IsRegistered);

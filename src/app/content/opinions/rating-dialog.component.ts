@@ -10,8 +10,8 @@ import { SheetFrameComponent } from '../../dialogs/sheet/sheet-frame.component';
 const textAreaLimitation = 400;
 
 /**
- * Stars and a comment for one piece of content, or for the app. What was rated before is only shown.
- * Answers with the saving that it has begun.
+ * Stars and a comment for one piece of content, or for the app. An earlier rating is read-only. The
+ * sheet's result is the promise of the save.
  */
 @Component({
   selector: 'qd-ratingdialog',
@@ -91,7 +91,7 @@ export class RatingDialogComponent implements OnInit {
   }
 }
 
-/** At most so long, without half an emoji at the end. */
+/** Cuts the text to the length without splitting an emoji. */
 function firstCharacters(text: string, length: number): string {
   const next = new Intl.Segmenter().segment(text).containing(length);
   return next ? text.slice(0, next.index) : text;

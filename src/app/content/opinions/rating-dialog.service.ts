@@ -41,7 +41,7 @@ export class RatingDialogService {
   private readonly ratingService = inject(RatingService);
   private readonly feedbackService = inject(FeedbackService);
 
-  /** Opens the sheet. How the saving ended, the guest is told here. */
+  /** Opens the sheet, and tells the guest whether the rating was saved. */
   async openRating(data: RatingSheetData): Promise<RatingResult> {
     try {
       const { RatingDialogComponent } = await import('./rating-dialog.component');
@@ -70,7 +70,7 @@ export class RatingDialogService {
     }
   }
 
-  /** Nothing when the guest has not rated it yet. */
+  /** Undefined when the guest has not rated the content yet. */
   async GetRatingViewModel(type: ContentType, id: number): Promise<RatingViewModel | undefined> {
     const record = await this.ratingService.GetRating(type, id);
     return record && this.mapDataModelToViewModel(record);

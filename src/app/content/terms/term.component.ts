@@ -38,7 +38,7 @@ export class termComponent {
   protected readonly currentTerm = computed(
     () => this.impressumTermViewModel()[this.currentTermIndex()],
   );
-  /** The term that the address names, until it is there or the guest turns to another one. */
+  /** The term that the address names. Kept until it is shown or the guest chooses another tab. */
   private initialTermID: number | undefined;
 
   constructor() {

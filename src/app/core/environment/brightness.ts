@@ -2,7 +2,7 @@ import type { CoreLogService } from '../log/core-log.service';
 import { deviceService, type DeviceBrightness } from './device-bridge';
 
 export interface Brightness extends DeviceBrightness {
-  /** Gives the screen back to the system. */
+  /** Returns the brightness to the system's setting. */
   resetBrightness(): Promise<void>;
 }
 

@@ -1,5 +1,5 @@
 export enum ClientType {
-  /** A browser, or a platform that nobody named here. */
+  /** A browser, or an unknown platform. */
   browser = 0,
   android = 1,
   ios = 2,

@@ -75,34 +75,34 @@ export class ComEnvironment {
     return (this.heldMessaging ??= new Messaging(this.log, this.client));
   }
 
-  /** Only before push messaging is first used. */
+  /** Call before push messaging is first used. */
   useLegacyFCM(): void {
     this.usesNewFCM = false;
   }
 
-  /** What a device reports itself still wins. */
+  /** A platform that the device reports overrides this one. */
   fakseClientType(platform: string): void {
     this.client = new ClientInfo(platform);
   }
 
-  /** Only where the app runs without a window. */
+  /** For running the app without a window. */
   fakeFileSystem(fileSystem: FileSystemDefault): void {
     if (typeof window === 'undefined') {
       this.fileSystem = fileSystem;
     }
   }
 
-  /** Only from the ready event on. */
+  /** Undefined before the device's ready event. */
   get QRCodeScanner(): QRCodeScanner | undefined {
     return this.readyServices?.scanner;
   }
 
-  /** Only from the ready event on. */
+  /** Undefined before the device's ready event. */
   get Diagnostic(): Diagnostic | undefined {
     return this.readyServices?.diagnostic;
   }
 
-  // The next two are looked up late, since what they need takes this environment itself.
+  // The next two services are looked up on use, because they depend on this environment.
 
   get valueStorage(): ValueStorageFacility {
     return this.injector.get(ValueStorageFacility);

@@ -60,17 +60,17 @@ export interface LocalNotification {
   readonly foreground: boolean;
   readonly smallIcon: string;
   readonly data?: Record<string, unknown>;
-  /** Only of reminders; a later one replaces the one with its id. */
+  /** Only reminders have an id. A new reminder replaces the one with the same id. */
   readonly id?: number;
   readonly trigger?: { readonly in: number; readonly unit: string } | { readonly every: string };
 }
 
 export interface DeviceNotifications {
   schedule(notification: LocalNotification): void;
-  /** Of the reminders that are set. */
+  /** The ids of the reminders that are set. */
   getIds(): Promise<number[]>;
   cancel(id: number): Promise<void>;
-  /** The result ends the listening. */
+  /** Returns a function that removes the listener. */
   onClick(listener: (notification: LocalNotification) => void): () => void;
   /** Delivers the taps held back since the start while `skipLocalNotificationReady` is set. */
   fireQueuedEvents(): void;
@@ -145,7 +145,7 @@ declare global {
     deviceBridge?: DeviceBridge;
     /** Set before the bridge is loaded: taps on notifications wait until the app asks for them. */
     skipLocalNotificationReady?: boolean;
-    /** Milliseconds between two looks of the scanner. */
+    /** Milliseconds between two scan attempts. */
     QRScanner_SCAN_INTERVAL?: number;
     /** The phone calls it when the app is opened through its link scheme. */
     handleOpenURL?: (link: string) => void;

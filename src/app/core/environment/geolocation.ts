@@ -10,7 +10,7 @@ function positionOf({ coords }: GeolocationPosition): GeoPosition {
 export class Geolocation {
   constructor(private readonly log: CoreLogService) {}
 
-  /** The limit holds also while the browser still asks for permission, when its own does not run. */
+  /** Has its own time limit, because the browser's does not run while it asks for permission. */
   currentPosition(
     enableHighAccuracy: boolean,
     timeout: number,

@@ -16,7 +16,7 @@ const openLimit = 15_000;
 export class IndexedDBDefault {
   private database = openDatabase();
 
-  /** Some browsers have no database, refuse it or never open it. It stays so until the page ends. */
+  /** True when the browser has no database, refuses it or never opens it. Holds until a reload. */
   readonly isUnusable: Promise<boolean>;
 
   constructor(private readonly log: CoreLogService) {
@@ -29,7 +29,7 @@ export class IndexedDBDefault {
     );
   }
 
-  /** Nothing when the key is not stored. */
+  /** Undefined when the key is not stored. */
   async get<T = unknown>(key: string): Promise<T | undefined> {
     const record = await this.run('get', 'readonly', (store) => store.get(key));
     return record?.value;
@@ -48,7 +48,7 @@ export class IndexedDBDefault {
     await this.run('put', 'readwrite', (store) => store.put({ key, value }));
   }
 
-  /** In one transaction, which thousands of values would otherwise wait for one by one. */
+  /** Reads in one transaction; one for each of thousands of values would be slow. */
   async getMany<T = unknown>(keys: readonly string[]): Promise<(T | undefined)[]> {
     const requests = await this.run('getMany', 'readonly', (store) => ({
       result: keys.map((key) => store.get(key)),
@@ -56,7 +56,7 @@ export class IndexedDBDefault {
     return requests.map(({ result }) => result?.value);
   }
 
-  /** All of them or none. */
+  /** Writes all values in one transaction. */
   async putMany(values: readonly (readonly [key: string, value: unknown])[]): Promise<void> {
     await this.run('putMany', 'readwrite', (store) => ({
       result: values.map(([key, value]) => store.put({ key, value })),
@@ -99,7 +99,7 @@ export class IndexedDBDefault {
     }
     const request = start(transaction.objectStore(storeName));
     return new Promise((resolve, reject) => {
-      // A write is safe only when its transaction is: a full disk shows as late as that.
+      // A write counts only when its transaction completes: a full disk is reported that late.
       transaction.oncomplete = () => resolve(request.result);
       transaction.onabort = () => {
         const { error } = transaction;
@@ -132,7 +132,7 @@ function openDatabase(): Promise<IDBDatabase> {
         resolve(database);
         return;
       }
-      // Damaged: without its store it holds nothing, and only a new one can get it.
+      // A database without its store is damaged and has to be created anew.
       database.close();
       const removal = indexedDB.deleteDatabase(database.name);
       removal.onsuccess = () => resolve(openDatabase());

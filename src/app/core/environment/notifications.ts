@@ -49,7 +49,7 @@ export abstract class NotificationsBaseDefault {
 
   abstract observeClick(): Observable<LocalNotification>;
 
-  /** A reminder that is shown once. It replaces an earlier one with its id, like the next two. */
+  /** A reminder that is shown once. It replaces an earlier reminder with the same id. */
   globalScheduleIn(
     id: number,
     count: number,
@@ -71,7 +71,7 @@ export abstract class NotificationsBaseDefault {
     this.remind('globalScheduleEveryUnit', { id, title, text, trigger: { every } }, raw);
   }
 
-  /** Set anew with whatever the guest does, it comes only after a whole unit without that. */
+  /** Call again on each activity: the reminder then comes only after a whole unit of inactivity. */
   globalScheduleOnInactivityEveryUnit(
     ...reminder: Parameters<NotificationsBaseDefault['globalScheduleEveryUnit']>
   ): void {
@@ -112,7 +112,7 @@ export abstract class NotificationsBaseDefault {
     ).catch(() => undefined);
   }
 
-  /** Their code comes with the first one; the operations keep their order. */
+  /** Loads the reminders' code on first use; the operations keep their order. */
   private withReminders<T>(
     failure: string,
     use: (reminders: Reminders) => T | Promise<T>,

@@ -34,7 +34,7 @@ export abstract class PushMessaging {
     this.log.error('FirebaseCloudMessaging', text, ...details);
   }
 
-  /** Registers anew for each subscriber; the push service knows no way back. */
+  /** Registers a listener for each subscriber; the push service cannot remove listeners. */
   protected listen<Value>(
     operation: string,
     register: (publish: (value: Value) => void) => Promise<void>,
@@ -52,7 +52,7 @@ export abstract class PushMessaging {
 export class CurrentPushMessaging extends PushMessaging {
   protected readonly plugin = 'firebase.messaging';
 
-  /** Nothing when the push service fails. */
+  /** Undefined when the push service fails. */
   async getToken(): Promise<string | undefined> {
     if (!this.isNotifiable()) {
       return '';

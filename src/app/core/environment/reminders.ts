@@ -39,7 +39,9 @@ interface BrowserSchedule {
   schedule?: ReturnType<typeof setTimeout>;
 }
 
-/** They last as long as the page. One that has been shown stays listed until it is cancelled. */
+/**
+ * Reminders in a browser last until the page is closed. A shown one stays listed until cancelled.
+ */
 export class BrowserReminders implements Reminders {
   private readonly _browserSchedules = new Map<number, BrowserSchedule>();
 
@@ -59,7 +61,7 @@ export class BrowserReminders implements Reminders {
           wait(left - step);
           return;
         }
-        // Without a length it would repeat without a pause.
+        // An interval of 0 would repeat without a pause.
         if (repeats && time) {
           wait(time);
         }

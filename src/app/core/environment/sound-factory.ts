@@ -1,7 +1,7 @@
 import type { Sound } from './sound';
 
 export class SoundFactory {
-  /** The player's code comes with the first sound. */
+  /** Loads the player's code on first use. */
   async createSound(...settings: ConstructorParameters<typeof Sound>): Promise<Sound> {
     const { Sound } = await import('./sound');
     return new Sound(...settings);

@@ -19,5 +19,5 @@ export abstract class ValueStorageFacility {
 /** What belongs to the signed-in guest and goes with the sign-in. */
 export const UserLocalKeys = ['quendoAuthData', 'webVoucherBalance', 'BonuspointsDataModel'];
 
-/** Outlives a sign-in that expires during a payment; it goes when the customer signs out. */
+/** The last order survives an expired sign-in, and is removed only when the customer signs out. */
 export const lastOrderKey = 'WebshopLastOrderInfo';

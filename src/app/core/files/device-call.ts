@@ -50,7 +50,7 @@ export async function tryOnDevice<Result>(
   }
 }
 
-/** The same for what has to exist. */
+/** Like `tryOnDevice`, but a missing file or directory is a failure. */
 export async function onDevice<Result>(step: string, call: DeviceCall<Result>): Promise<Result> {
   const result = await tryOnDevice(step, call);
   if (result === undefined) {

@@ -13,7 +13,7 @@ const addressOf = (entry: Entry) => entry.toURL().replace(/\/?$/, '/');
  * counts as done; every other failure is a text.
  */
 export class FileSystemDefault {
-  /** What was found before spares the way through the bridge, by directory and path. */
+  /** Entries already found, by directory and path. Saves calls through the bridge. */
   private readonly known = new Map<string, Entry>();
 
   /** With `webPath` the address under which the page itself reaches the shipped files. */
@@ -357,7 +357,7 @@ export class FileSystemDefault {
     }
   }
 
-  /** A directory takes along whatever lay in it. */
+  /** Removes the entry from `known`; for a directory, also everything in it. */
   private forget(removed: Entry): void {
     const address = addressOf(removed);
     for (const [key, entry] of this.known) {

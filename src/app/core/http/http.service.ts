@@ -130,7 +130,7 @@ async function send(request: Request, headers: Headers): Promise<HttpResponse> {
   }
 }
 
-/** A device without network says so itself, often a moment after its requests have failed. */
+/** Waits briefly: a device often reports being offline only after its requests have failed. */
 function staysOnline(): Promise<boolean> {
   return new Promise((resolve) => {
     if (!navigator.onLine) {

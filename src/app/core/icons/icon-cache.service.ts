@@ -50,7 +50,7 @@ export class IconCacheService {
     return drawing;
   }
 
-  /** The app's own icons are as good as its code; the first screen need not wait for the cleaner. */
+  /** The app's own icons are trusted, so the first screen need not wait for the sanitiser. */
   private async clean(address: string, drawing: string): Promise<string> {
     if (address.startsWith(this.getAbsoluteUrl(''))) {
       return drawing;

@@ -38,7 +38,7 @@ export class CoreLanguageService {
     return this.internationalisation.getCurrentLocaleValue(key);
   }
 
-  /** The same with all markup escaped. */
+  /** Like `value`, with all markup escaped. */
   valueSafe(key: string): string {
     return this.internationalisation.getCurrentLocaleValueSafe(key);
   }

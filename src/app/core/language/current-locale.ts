@@ -18,7 +18,7 @@ export function localised(german: string, other: string): string {
   return locale() === 'de' || !other ? german : other;
 }
 
-/** The same, where a blank text counts as none. */
+/** Like `localised`, but a blank text counts as missing. */
 export function localisedUnlessBlank(german: string, other: string): string {
   return localised(german, other?.trim() ? other : '');
 }

@@ -70,7 +70,7 @@ export class CoreLogService {
       for (const channel of this.channels) {
         safeFileSystem.createFile(EnvDir.cache, 'log', channel.file).then(
           (entry) => (channel.entry = entry),
-          // Its lines keep going to the console.
+          // Without the file, lines still go to the console.
           () => undefined,
         );
       }

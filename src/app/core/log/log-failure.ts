@@ -1,6 +1,6 @@
 import { CoreLogService } from './core-log.service';
 
-/** Hands on what the work brings. A failure is logged under the tag and the step, then handed on. */
+/** Returns the work's result. A failure is logged under the tag and the step, then thrown again. */
 export async function logFailure<T>(
   log: CoreLogService,
   tag: string,

@@ -45,7 +45,7 @@ export function cleanMarkup(markup: string): string {
   });
 }
 
-/** What markup says, on one line. */
+/** The plain text of markup, on one line. */
 export function textOf(markup: string): string {
   const template = document.createElement('template');
   template.innerHTML = cleanMarkup(markup).replace(/<(br|\/?(p|div|li|h\d|t[dhr]))\b/g, ' $&');
@@ -54,7 +54,7 @@ export function textOf(markup: string): string {
 
 const drawing = DOMPurify(window);
 
-/** Whatever else a style could set might move a drawing out of its place. */
+/** The style properties that a drawing may set. Others could move it out of its place. */
 const paint = /^\s*(fill|stroke|stop-|flood-|color\b|opacity|clip-rule|paint-order|font|display)/i;
 
 /** Addresses hide in presentation attributes too; a backslash could spell them in disguise. */
@@ -65,7 +65,7 @@ drawing.addHook('uponSanitizeAttribute', (_, attribute) => {
   attribute.keepAttr &&= /^(xlink:)?href$/.test(name)
     ? value.startsWith('#')
     : !outsideReference.test(value);
-  // The page's classes could do the same as a style; this one marks our own line drawings.
+  // Classes could move a drawing as styles can, so only that of our own line drawings is kept.
   attribute.keepAttr &&= name !== 'class' || value === 'drawn';
   if (name === 'style') {
     const declarations = value.split(';').filter((declaration) => paint.test(declaration));
@@ -80,7 +80,7 @@ function isColour(value: string | null): boolean {
   return !!style.color && !/var\(|url\(|\\/i.test(value!);
 }
 
-/** The same for an SVG drawing. A colour replaces the fill and stroke of the whole drawing. */
+/** Like `cleanMarkup`, for an SVG drawing. A colour replaces the drawing's fill and stroke. */
 export function cleanDrawing(svg: string, color = ''): string {
   const fragment = drawing.sanitize(svg, {
     USE_PROFILES: { svg: true, svgFilters: true },
@@ -100,7 +100,7 @@ export function cleanDrawing(svg: string, color = ''): string {
   return root.outerHTML;
 }
 
-/** The same as an image for a style, which costs next to nothing where a drawing appears often. */
+/** A cleaned drawing as a CSS image, which is cheaper where the drawing appears many times. */
 export function drawingImage(svg: string, color = ''): string {
   const template = document.createElement('template');
   template.innerHTML = cleanDrawing(svg, color);

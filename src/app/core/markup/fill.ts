@@ -30,7 +30,7 @@ export function fill(text: string, values: Record<string, string | number | Mark
   );
 }
 
-/** The same for a text that is shown as plain text. */
+/** Like `fill`, for a text that is shown as plain text. */
 export function fillPlain(text: string, values: Record<string, string | number>): string {
   return replacePlaceholders(text, values, String);
 }

@@ -12,7 +12,7 @@ export class MarkupPipe implements PipeTransform {
   }
 }
 
-/** The same for an SVG drawing, in its own colours or in a given one. */
+/** Shows an SVG drawing from outside, in its own colours or in a given one. */
 @Pipe({ name: 'drawing' })
 export class DrawingPipe implements PipeTransform {
   private readonly sanitizer = inject(DomSanitizer);

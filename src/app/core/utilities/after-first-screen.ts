@@ -3,8 +3,8 @@ import { NavigationEnd, NavigationError, Router } from '@angular/router';
 import { filter, firstValueFrom, mergeWith, NEVER } from 'rxjs';
 
 /**
- * The time to fetch what the first screen does not need. The browser is idle earlier, while the
- * guest is being signed in, but then the line is not.
+ * Resolves when it is time to fetch what the first screen does not need. The browser's idle
+ * callback comes too early: during the sign-in the network is still busy.
  */
 export async function afterFirstScreen(): Promise<void> {
   const injector = inject(Injector);
@@ -12,7 +12,7 @@ export async function afterFirstScreen(): Promise<void> {
   if (!router.lastSuccessfulNavigation()) {
     const ends = router.events.pipe(
       filter((event) => event instanceof NavigationEnd || event instanceof NavigationError),
-      // An app that ends without a screen needs nothing more.
+      // Never resolves when the app ends before its first screen.
       mergeWith(NEVER),
     );
     await firstValueFrom(ends);

@@ -2,7 +2,7 @@ import { currentLocale } from '../language/current-locale';
 
 type Members = Record<string, unknown>;
 
-/** Replies come from outside: this member would change the class of whatever it is merged into. */
+/** Merging this member of a backend reply would change the target's prototype. */
 const forbiddenMember = '__proto__';
 
 function isObject(value: unknown): value is Members {

@@ -67,7 +67,7 @@ export class DateFormatHelper {
     return 'dateFormat_' + dateFormat;
   }
 
-  /** "" for a date that is missing or none of the calendar's. */
+  /** "" for a missing or invalid date. */
   static MomentAsString(date: Date | null | undefined, pattern: string | DateFormat): string {
     if (!date || Number.isNaN(Number(date))) {
       return '';

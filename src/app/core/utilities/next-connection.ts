@@ -1,9 +1,9 @@
-/** What could not be loaded is worth another try with the next connection. */
+/** Calls `tryAgain` when the device next comes online. */
 export function withNextConnection(tryAgain: () => void): void {
   window.addEventListener('online', tryAgain, { once: true });
 }
 
-/** For what is fetched ahead, and can wait. */
+/** Resolves once the device is online. For prefetching, which can wait. */
 export function whenOnline(): Promise<void> {
   return new Promise((resolve) => (navigator.onLine ? resolve() : withNextConnection(resolve)));
 }

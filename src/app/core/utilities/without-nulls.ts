@@ -30,7 +30,10 @@ export function withoutNulls<T>(value: T): T {
   return value;
 }
 
-/** Removes from a known record what came as null in its update, where missing would mean unchanged. */
+/**
+ * Removes from the known record the members that came as null in the update. A missing member means
+ * unchanged.
+ */
 export function clearAsIn(update: object, known: object): void {
   for (const name of cleared.get(update) ?? []) {
     delete (known as Members)[name];
@@ -43,7 +46,7 @@ export function clearAsIn(update: object, known: object): void {
   }
 }
 
-/** A copy of a record stands for it in `clearAsIn`. */
+/** Lets `clearAsIn` treat the copy like the record that it was made from. */
 export function passOnCleared(record: object, copy: object): void {
   cleared.set(copy, cleared.get(record) ?? []);
 }

@@ -8,7 +8,7 @@ import {
   Service,
 } from '@angular/core';
 
-/** How wide a label may be: as its button, and a share of the space between the buttons. */
+/** The widest a label may be: its button's width plus a share of the space between the buttons. */
 export function labelLimit(pageWidth: number, buttonWidth: number, buttonCount: number): number {
   const edges = 48;
   const free = (pageWidth - edges - (buttonCount + 1) * buttonWidth) / buttonCount;
@@ -58,7 +58,7 @@ export class ButtonLabelFitDirective {
     return this.button.lastElementChild as HTMLElement;
   }
 
-  /** What to do to the label, if anything. */
+  /** Measures the label; returns the change to apply, if one is needed. */
   checkLabelWidth(): (() => void) | undefined {
     const root = document.documentElement;
     const label = this.label;

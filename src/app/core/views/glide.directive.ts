@@ -19,7 +19,7 @@ export class GlideDirective {
       if (isStill.matches) {
         return;
       }
-      // Put elsewhere in the document, they would appear a second time.
+      // Moving an element in the document would replay its entry animation.
       const appearing = [...former.keys()].flatMap((element) => element.getAnimations());
       appearing.forEach((animation) => animation.finish());
       for (const [element, [formerLeft, formerTop]] of former) {

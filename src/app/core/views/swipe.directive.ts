@@ -5,7 +5,7 @@ import { Subject } from 'rxjs';
 const shortestWay = 60;
 const longestTime = 500;
 
-/** The innermost element that listens for a swipe has it for itself. */
+/** Events that an inner swipe directive has handled; outer ones ignore them. */
 const taken = new WeakSet<Event>();
 
 /**
@@ -26,7 +26,7 @@ export class SwipeDirective {
   private readonly right = new Subject<PointerEvent>();
   protected start?: PointerEvent;
 
-  /** Both tell where the finger was lifted. */
+  /** Both outputs carry the event of the finger being lifted. */
   readonly swipeLeft = outputFromObservable(this.left);
   readonly swipeRight = outputFromObservable(this.right);
 

@@ -2,7 +2,7 @@ import { Component, inject, input, output } from '@angular/core';
 import { InlineSVGDirective } from '../icons/inline-svg.directive';
 import { CoreLanguageService } from '../language/core-language.service';
 
-/** Minus, number, plus. Whoever uses it keeps the number. */
+/** Minus, number, plus. The parent owns the number. */
 @Component({
   selector: 'qd-amount',
   imports: [InlineSVGDirective],

@@ -15,7 +15,7 @@ import { FormWidget } from './form-widget';
 export class CustomCalendarComponent extends FormWidget {
   override readonly inputPlaceholder = input<string | (() => string)>('phOrderDataInputs_bday_ymd');
   readonly calenderIsRequired = input(false, { transform: booleanAttribute });
-  /** Whether the date, once the guest has left it, is none of the calendar's. */
+  /** Emits whether the date is invalid, when the guest leaves its fields. */
   readonly dateNotValid = output<boolean>();
 
   protected readonly birthDateDD = signal('');
@@ -73,7 +73,7 @@ export class CustomCalendarComponent extends FormWidget {
     this.change(this.isEmpty() ? null : this.dateValue);
   }
 
-  /** Not between its own fields, where the date is still unfinished. */
+  /** Skips the check while the focus only moves between the date's three fields. */
   protected checkWhenLeft({ currentTarget, relatedTarget }: FocusEvent): void {
     if (!(currentTarget as Element).contains(relatedTarget as Element | null)) {
       this.validateDate();

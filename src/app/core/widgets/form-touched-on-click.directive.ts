@@ -2,8 +2,8 @@ import { Directive, inject } from '@angular/core';
 import { NgControl } from '@angular/forms';
 
 /**
- * Lets a form's button wake up while the guest is still in the field: a value that is in order
- * counts as touched at once. What is wrong with a value shows only after the field is left.
+ * Unlocks a form's button while the guest is still in the field: a valid value counts as touched at
+ * once. An invalid value shows its message only after the field is left.
  */
 @Directive({
   selector: '[formTouchedOnClick]',

@@ -26,7 +26,7 @@ export interface SelectItem {
 export class ItemListComponent<T extends SelectItem> {
   readonly items = input.required<readonly T[]>();
 
-  /** Where no label stands around it. */
+  /** The accessible name, for a list without a label around it. */
   readonly name = input<string>();
   readonly onSelect = output<T>();
 

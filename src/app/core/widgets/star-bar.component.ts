@@ -65,6 +65,6 @@ import { Component, input, model } from '@angular/core';
 export class StarBarComponent {
   readonly stars = model(0);
   readonly readonly = input(false);
-  /** What the stars are given to. */
+  /** The accessible name: what is being rated. */
   readonly label = input('');
 }

@@ -10,7 +10,7 @@ export abstract class TextFilter {
 
   protected abstract accepts(text: string): boolean;
 
-  /** The field holds an acceptable text. */
+  /** Called when the field holds an accepted text. */
   protected abstract report(text: string, isTyped: boolean): void;
 
   protected refuse(event: InputEvent): void {

@@ -29,6 +29,6 @@ export class TileComponent {
   readonly text = input<string>();
   /** Tiles pop in one after the other. */
   readonly position = input(0);
-  /** It leads nowhere now; a tap tells why. */
+  /** The tile is unavailable; a tap tells the guest why. */
   readonly dimmed = input(false);
 }

@@ -1,4 +1,6 @@
-/** A new number makes every visitor be asked again. Compared as it is: the text "1.1" is none. */
+/**
+ * Raising the version asks every visitor again. Compared strictly: the text "1.1" does not match.
+ */
 export const CookieConsentVersion = 1.1;
 
 /** Where the choices stand in value storage. */

@@ -82,7 +82,7 @@ export class CookiePolicyComponent {
     this.allowPixel();
   }
 
-  /** On a full device the decision holds for this visit. */
+  /** When the storage is full, the decision holds for this visit only. */
   protected async acceptOptionallCookies(): Promise<void> {
     const isStored = await this.storeConsent('CookiePolicyComponent.acceptOptionallCookies');
     if (this.cookieChecked()) {
@@ -96,7 +96,8 @@ export class CookiePolicyComponent {
     if (isStored && withdrawal.status === 'fulfilled') {
       location.reload();
     } else {
-      // Loaded again now, the page would ask anew, or start the pixel against the visitor's will.
+      // No reload: with the decision unsaved, it would ask again or start the pixel against the
+      // visitor's will.
       this.bottomSheetRef.dismiss(false);
     }
   }

@@ -37,7 +37,7 @@ export class CookiebannerComponent {
   }
 
   protected async acceptCookies(withPixel: boolean): Promise<void> {
-    // On a full device the decision holds for this visit.
+    // When the storage is full, the decision holds for this visit only.
     await Promise.all([
       // An older yes must not start the pixel at the next visit.
       withPixel || this.valueStorage.remove(0, pixelConsentKey),

@@ -5,7 +5,7 @@ import { ErrorNotice } from '../../core/http/error-notice';
 import { AppOverlayContainer } from '../sheet/app-overlay-container';
 import type { TextValue } from '../sheet/dialog-text';
 
-/** Shows the modal error dialog. Before the root view stands, it waits for it. */
+/** Shows the modal error dialog, waiting for the root view if necessary. */
 @Service()
 export class DialogErrorNotice extends ErrorNotice {
   private readonly injector = inject(Injector);

@@ -24,7 +24,7 @@ export enum SnackBarMessage {
 
 @Service()
 export class SnackBarService {
-  // Behind the first screen, but before a lost connection is what there is to say.
+  // Prefetched after the first screen, so that it is there to report a lost connection.
   private readonly snackBar = injectLazy(
     () => import('@angular/material/snack-bar').then((kit) => kit.MatSnackBar),
     { prefetch: afterFirstScreen },
@@ -44,7 +44,7 @@ export class SnackBarService {
       ? this.language.value('phSnackBarMessages.' + message)
       : message;
     const options = { duration, panelClass, horizontalPosition, verticalPosition };
-    // That the messages themselves are missing would call for a message, and so on.
+    // A failure to load the snack bar is ignored: reporting it would need the snack bar.
     this.open(text, options).catch(() => undefined);
   }
 

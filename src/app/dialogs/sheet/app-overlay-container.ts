@@ -2,8 +2,8 @@ import { OverlayContainer } from '@angular/cdk/overlay';
 import { Service } from '@angular/core';
 
 /**
- * Places every dialog, sheet and message inside the root view. Until that exists, for instance
- * for a message during the start, the kit's own container serves.
+ * Places every dialog, sheet and message inside the root view. Before that view exists, as during
+ * the start, the CDK's own container is used.
  */
 @Service()
 export class AppOverlayContainer extends OverlayContainer {

@@ -76,7 +76,7 @@ export class BottomSheetHelperService {
       ...options,
       // A sheet that the guest may not close must not go with a step back either.
       closeOnNavigation: !options.disableClose,
-      // The page is held by its styles. The kit's way would lose the place where it was left.
+      // Styles lock the page's scrolling. The CDK's block strategy would lose the scroll position.
       scrollStrategy: createNoopScrollStrategy(),
     });
     if (this.coreCOMService.environment.client.type === ClientType.ios) {

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** A check mark or a cross that draws itself once: its ring, its ground, its strokes, a swell. */
+/** A check mark or a cross, animated once as if being drawn. */
 @Component({
   selector: 'qd-drawnmark',
   host: { '[class]': 'kind()', 'aria-hidden': 'true' },

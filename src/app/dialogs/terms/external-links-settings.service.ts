@@ -16,7 +16,7 @@ export class ExternalLinksSettingsService {
   private readonly log = inject(CoreLogService);
   private readonly bottomSheet = inject(BottomSheetHelperService);
   private readonly store = injectStore(ContentType.ExternalLinksSettings);
-  /** At hand before the tap, since browsers open windows only within it. */
+  /** Loaded ahead, because browsers open a window only synchronously within a tap. */
   private known?: ExternalLinksSettingsViewModel | null;
 
   readonly ObserveChanges = this.store.ObserveChanges;
@@ -77,7 +77,7 @@ export class ExternalLinksSettingsService {
     }
   }
 
-  /** A window that the browser held back is offered as a link of the guest's own. */
+  /** When the browser blocks the window, the address is offered as a link to tap. */
   private open(address: string): void {
     if (!openOutside(address)) {
       void this.confirm({ link: address });

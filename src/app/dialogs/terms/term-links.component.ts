@@ -47,7 +47,7 @@ export class TermLinksComponent {
       .GetImpressumTermViewModel()
       .then(
         (terms) => this.terms.set(terms),
-        // The sheet does without its links.
+        // When the terms cannot be read, the sheet shows no links.
         () => undefined,
       );
   }

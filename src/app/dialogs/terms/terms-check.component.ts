@@ -49,7 +49,7 @@ let nextId = 0;
     div {
       padding: var(--space-3) 0 var(--space-3) 2px;
     }
-    // The links come with the text, so they bear no mark of this component.
+    // The links are inserted as HTML, so the component's scoped styles do not reach them.
     div ::ng-deep .privacyLink {
       color: inherit;
       text-decoration: underline dotted;
@@ -71,7 +71,7 @@ export class TermsCheckComponent {
   protected readonly language = inject(CoreLanguageService);
 
   constructor() {
-    // Without an address a link is out of the keyboard's reach.
+    // A link without `href` cannot be reached by keyboard.
     afterRenderEffect(() => {
       this.text();
       for (const link of this.element.querySelectorAll<HTMLElement>('.privacyLink')) {

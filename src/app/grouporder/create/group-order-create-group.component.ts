@@ -82,7 +82,7 @@ export class GroupOrderCreateGroupComponent extends TableCodeScreen implements O
   override ngOnInit(): void {
     super.ngOnInit();
     if (this.tableQrCode()) {
-      // The form does without proposals; the guest hears of a failure on going on.
+      // The form works without proposals; a failure is reported when the guest submits.
       this.service.initial(this.tableQrCode()).catch(() => undefined);
     }
   }

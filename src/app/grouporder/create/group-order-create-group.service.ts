@@ -73,7 +73,7 @@ export class GroupOrderCreateGroupService implements OnDestroy {
     return refusals[status] ?? CreateGroupResult.Fail;
   }
 
-  /** The chosen name goes too: the backend ignores one that is in use. */
+  /** Also releases the chosen name: the backend ignores a name that is in use. */
   releaseProposedGroupNames(): void {
     const names = this.proposals();
     if (this.table && names.length) {

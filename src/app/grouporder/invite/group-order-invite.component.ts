@@ -45,7 +45,7 @@ const refusals: Record<JoinGroupResult, WarningData | undefined> = {
   [JoinGroupResult.Fail]: linkExpired,
 };
 
-/** The screen is no use without the code that was handed over, so the way back skips it. */
+/** The screen needs the handed-over code, so it is replaced in the history. */
 const inItsPlace = { replaceUrl: true };
 
 /** Seats an invited guest in the group, or says why it cannot. */
@@ -203,7 +203,7 @@ export class GroupOrderInviteComponent implements OnInit, OnDestroy {
     }
   }
 
-  /** However the sheet is closed, only a name that is taken keeps the guest here. */
+  /** After the warning the guest leaves the screen, unless the reason is a name that is taken. */
   private async refuse(warning: WarningData): Promise<void> {
     if (this.isGone) {
       return;

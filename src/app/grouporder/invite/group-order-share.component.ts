@@ -39,7 +39,7 @@ export class GroupOrderShareComponent {
     if (this.share.groupIsFull()) {
       await this.sheets.warn(groupFull, '/menuservice');
     } else if (typeof navigator.share === 'function') {
-      // It also rejects when the guest thinks better of it.
+      // `share` also rejects when the guest cancels the share sheet.
       await navigator.share({ url: this.share.groupLink }).catch(() => undefined);
     } else {
       await this.offerCopy();

@@ -6,7 +6,7 @@ import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { OrderSettings } from '../../webshop/order/order-settings';
 import { GroupTable } from '../parts/group-table';
 
-/** Where groups are not set up there is no room at all; where they have no limit, always. */
+/** True where groups are not set up; never true where they have no limit. */
 export function isGroupFull({ in_house_order }: WebshopSettings, members: number): boolean {
   const group = in_house_order?.grouporder;
   return !group || members >= (group.participants_per_group ?? Infinity);

@@ -28,7 +28,7 @@ export class GroupMemberOrderDetailService {
   private readonly inHouseOrder = inject(InHouseOrderService);
   private readonly group = inject(GroupTable);
   private readonly courses = inject(CourseChoice);
-  /** By product and extras: what the location's products say of a line. */
+  /** Cached product lookups, by product and extras. */
   private readonly products = new Map<string, Promise<BasketItemViewModel | null>>();
   /** The ready items that this page has noticed. They count in its badge for as long as it is open. */
   private readonly _excludePickUpReadyItemIDs = signal<readonly number[]>([]);
@@ -39,7 +39,7 @@ export class GroupMemberOrderDetailService {
   );
   readonly isOwner = computed(() => this.userToken() === this.group.ownToken);
 
-  /** All of the page changes at once, and to the newest table only. */
+  /** The whole page updates at once, and only from the newest table. */
   private readonly binding = toSignal(
     combineLatest([
       toObservable(this.group.table).pipe(filter((table) => !!table)),
@@ -104,7 +104,7 @@ export class GroupMemberOrderDetailService {
     return { table, basket, ordered };
   }
 
-  /** None when the location does not know the product; the next table asks again. */
+  /** Undefined when the location does not know the product; the next table update asks again. */
   private productOf(record: TableBasketItem): Promise<BasketItemViewModel | null> {
     const key = JSON.stringify([record.product_id, record.extras]);
     const product =

@@ -90,7 +90,7 @@ export class GroupBasketComponent {
     if (this.isSending || !table) {
       return;
     }
-    // Before the question, since another member may send while it is open.
+    // Taken before the question is asked, since another member may send while it is open.
     const wasOrdered = orderedSince(table);
     this.isSending = true;
     try {
@@ -139,7 +139,7 @@ export class GroupBasketComponent {
   }
 }
 
-/** Gives a test of a later table: have this one's basket lines gone, and new dishes come? */
+/** Returns a check for a later table: true when these basket lines are gone and new items came. */
 function orderedSince({ qdsTable, posTable }: InHouseTable): (later: InHouseTable) => boolean {
   const keyOf = ({ user_token, position }: TableBasketItem) => `${user_token}/${position}`;
   const lines = new Set(qdsTable.group_basket_items.map(keyOf));

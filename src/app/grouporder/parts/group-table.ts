@@ -22,7 +22,7 @@ export class GroupTable implements OnDestroy {
   readonly table = linkedSignal({
     source: () => {
       const table = this.inHouseOrder.Table();
-      // The service reads into the record that it holds.
+      // Copied, because the service updates its table in place.
       return table && { ...table };
     },
     computation: (table, former?: { value?: InHouseTable }) => table ?? former?.value,
@@ -40,7 +40,7 @@ export class GroupTable implements OnDestroy {
   constructor() {
     // A failure is logged, and the next change of the table reads again.
     this.inHouseOrder.GetTable().catch(() => undefined);
-    // That the group has expired is said in place of the table's own warning.
+    // The sheet about the expired group replaces the table's own warning.
     this.inHouseOrder.suppressNextTableClosedWarning = true;
     this.inHouseOrder.ObserveOnTableClosedChanged.pipe(takeUntilDestroyed()).subscribe(() => {
       this.wasWarningSuppressed = false;

@@ -4,7 +4,7 @@ import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service'
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { InHouseOrderService } from '../table/in-house-order.service';
 
-/** The way of a scanned or typed table code. Provided by the screen, beside its overlay. */
+/** Opens a scanned or typed table code. Provided by the screen, together with its overlay. */
 @Injectable()
 export class CodeOpener {
   private readonly overlay = inject(OverlaySpinnerService);

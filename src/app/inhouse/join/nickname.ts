@@ -16,7 +16,7 @@ export const nicknameRules = [
 
 const plain = (name: string) => name.toUpperCase().trim();
 
-/** By the list of the settings, since a name is checked at every key. */
+/** Cached for each blacklist of the settings, since a name is checked at every keystroke. */
 const plainLists = new WeakMap<readonly string[], string[]>();
 
 function wordsOf(blacklist: readonly string[]): string[] {

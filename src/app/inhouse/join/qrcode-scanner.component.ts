@@ -25,11 +25,11 @@ import { codeIn, notReadable } from './scanned-text';
 
 // In milliseconds.
 const scanPatience = 30_000;
-/** A guest who leaves the question about the camera unanswered can still type the code. */
+/** Milliseconds after which a guest who has not answered the camera prompt may type the code. */
 const startPatience = 3000;
-/** The phone's camera picture is gone by then. */
+/** Milliseconds until the phone's camera picture is gone. */
 const cameraRelease = 600;
-/** The camera still points at the code that led nowhere. */
+/** Milliseconds before scanning again, since the camera still points at the rejected code. */
 const rescanPause = 1500;
 
 /** Reads a table's code, or the invitation to a group. */
@@ -64,7 +64,7 @@ export class QrcodeScannerComponent implements OnInit, OnDestroy {
   protected readonly SwiperNavigateBack = injectSwipeBack(() => void this.handleNavigateBack());
 
   private tablecode?: string;
-  /** Counts the stops; what the phone answers to an earlier scan is of no interest. */
+  /** Raised at each stop, so that the phone's answer to an earlier scan is ignored. */
   private cycle = 0;
   private timeout?: ReturnType<typeof setTimeout>;
   private coverTimer?: ReturnType<typeof setTimeout>;
@@ -175,7 +175,7 @@ export class QrcodeScannerComponent implements OnInit, OnDestroy {
         await scanner.show();
       }
       if (cycle !== this.cycle) {
-        // Preparing has made the page transparent after the stop.
+        // The scan was stopped during `prepare`, which has made the page transparent again.
         await scanner.destroy();
         return;
       }

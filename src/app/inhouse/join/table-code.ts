@@ -6,8 +6,8 @@ import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { TableSummary } from '../../webshop/order/table-summary';
 
 /**
- * A step between the table's code and the seat. A guest who goes back to it or reloads it still
- * has the code; one who has sat down meanwhile has no use for the step.
+ * Base of the screens between a table's code and the seat. The code survives a step back or a
+ * reload; a guest who has taken a seat meanwhile skips the screen.
  */
 @Directive()
 export abstract class TableCodeScreen implements OnInit {

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, from, Observable, of, startWith, switchMap } from 'rxjs';
 
 export interface Followed<Value> {
-  /** A failed read leaves it as it was. */
+  /** Keeps its value when a read fails. */
   value: Signal<Value | undefined>;
   /** The first read has ended, one way or the other. */
   isLoaded: Signal<boolean>;

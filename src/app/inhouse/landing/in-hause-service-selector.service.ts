@@ -52,7 +52,7 @@ export class InHauseServiceSelectorService {
     return !!settings && this.isPaidLater(settings);
   });
   readonly hasPayment = computed(() => !!this.takesPayments());
-  /** Never without a point of sale. */
+  /** Stays false while the point of sale cannot be reached. */
   readonly isLoaded = computed(
     () => this.takesPayments() !== undefined && this.calls.isLoaded() && this.settings.isLoaded(),
   );

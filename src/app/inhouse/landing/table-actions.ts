@@ -37,13 +37,13 @@ export class TableActions {
   private readonly webshop = inject(WebshopService);
   private readonly inHouseOrder = inject(InHouseOrderService);
 
-  /** True for the first button, false for the second, nothing for the cross. */
+  /** True for the first button, false for the second, undefined for the close button. */
   ask(data: SecureCheckData): Promise<boolean | undefined> {
     const options = { data, panelClass: SheetHeight.medium };
     return this.bottomSheet.ask(SecureCheckDialogComponent, options);
   }
 
-  /** What was not ordered yet is given up first, if the guest agrees. */
+  /** Asks the guest first whether to discard what has not been ordered yet. */
   async navigateToPayment(isPossible: boolean, whyNot = nothingToPay.description): Promise<void> {
     if (!isPossible) {
       await this.ask({ ...nothingToPay, description: whyNot });

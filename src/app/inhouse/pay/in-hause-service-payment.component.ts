@@ -28,7 +28,7 @@ import { WebshopService } from '../../webshop/order/webshop.service';
 import { InHouseOrderService } from '../table/in-house-order.service';
 import { InhousePaymentOrderComponent } from './inhouse-payment-order.component';
 
-/** The steps, by their labels. */
+/** The steps; each value is the text key of its label. */
 enum Step {
   order = 'phPayment_Tab_Order_Overview',
   customerData = 'phPayment_Tab_Order_Data',
@@ -75,7 +75,9 @@ export class InHauseServicePaymentComponent {
     this.paymentNavigations().includes(Step.customerData),
   );
 
-  /** A payment that is under way, here or outside the app, needs page and selection to its end. */
+  /**
+   * A payment in progress, here or outside the app, needs the page and the selection until it ends.
+   */
   private readonly isPaying = computed(
     () => this.checkoutService.isOutsidePaymentOpen() || this.paymentTurn._isProcessingOrder(),
   );

@@ -144,7 +144,7 @@ export class InHouseOrderResultComponent implements OnInit {
     }
   }
 
-  /** Waits for the seat. Without one the guest is led home. */
+  /** Resolves once the seat is taken again. A guest without a seat is led home. */
   private async isAtTable(): Promise<boolean> {
     await this.overlay.during(this.rejoin!);
     if (this.destroyRef.destroyed) {
@@ -156,7 +156,7 @@ export class InHouseOrderResultComponent implements OnInit {
     return !!this.table.UserToken;
   }
 
-  /** The answer is gone, as after a reload. */
+  /** For when the payment's answer is gone, as after a reload. */
   private async leave(): Promise<void> {
     const isSeated = await this.summary.whenSeated();
     if (this.destroyRef.destroyed) {
@@ -171,14 +171,15 @@ export class InHouseOrderResultComponent implements OnInit {
   private async getBackToTable(): Promise<void> {
     await firstValueFrom(this.webshop.getFullyLoadedObservable);
     if (this.isPaid()) {
-      // The page before gives its selection back over the connection that is about to be closed.
+      // The previous page still releases its selection over the connection that is about to be
+      // closed.
       await Promise.race([this.basket.inTurn(async () => {}), CoreUtils.wait(hubGrace)]);
       this.paidOrder.empty();
     }
     try {
       const result = await this.table.TryGetBackToStoredTableOrGroup();
       if (result?.success && this.hasFailed()) {
-        // A page that gave way to an outside one could not give the selection back.
+        // The payment page could not release its selection when it left for an outside page.
         await this.table.AbortPaymentSelect();
       }
     } catch (error) {

@@ -81,7 +81,9 @@ export class InhousePaymentOrderComponent {
     this.selectOptionsShown.update((isShown) => !isShown);
   }
 
-  /** The tip is that of the last tick too, however late the hub agrees to it. */
+  /**
+   * Waits for the hub's answer to the last tick, so that the tip is computed from the final sum.
+   */
   protected async continue(): Promise<void> {
     if (this.isContinuing || !this.selection.canContinue()) {
       return;

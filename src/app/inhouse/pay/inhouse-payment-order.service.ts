@@ -39,7 +39,7 @@ export class InhousePaymentOrderService implements SelectionOwner {
   private readonly confirmedSum = signal(0);
   private readonly activity = new Subject<void>();
   private sortOption = sortOptions[0];
-  /** Changes that the hub has yet to answer, and the end of all that were sent. */
+  /** The number of changes that the hub has not answered yet. */
   private openChanges = 0;
   private changes: Promise<unknown> = Promise.resolve();
 
@@ -116,7 +116,7 @@ export class InhousePaymentOrderService implements SelectionOwner {
     this.toggleSelection(() => false);
   }
 
-  /** With what belongs to nobody. */
+  /** Also selects the items that belong to nobody. */
   selectMyItems(): void {
     this.toggleSelection(({ userToken }) => ['', this.table.UserToken].includes(userToken));
   }

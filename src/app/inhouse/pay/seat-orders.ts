@@ -9,7 +9,7 @@ import type {
 } from '../../server/table-records';
 import { seatsOf } from '../table/table-views';
 
-/** Takes the differences that a change of the choice makes. */
+/** Receives the differences when the guest changes the selection. */
 export interface SelectionOwner {
   changeItemsSelection(items: TablePaymentItem[]): void;
 }
@@ -41,7 +41,7 @@ export class SeatOrderItemViewModel {
     return this.selectedCount > 0;
   }
 
-  /** Of what is chosen; without a choice, of the whole ordered item. */
+  /** The price of the chosen pieces; when none is chosen, of the whole ordered item. */
   get price(): number {
     const { price, amount } = this.itemDataModel;
     return CoreUtils.centsToCurrency(price * (this.selectedCount || amount));
@@ -63,7 +63,7 @@ export class SeatOrderItemViewModel {
     return this.choose(select ? this.count : 0);
   }
 
-  /** Gives the difference, if there is one. */
+  /** Returns the difference to the former count, if there is one. */
   private choose(count: number): TablePaymentItem[] {
     const amount = count - this.selectedCount;
     if (this.isLockedForPayment || !amount) {

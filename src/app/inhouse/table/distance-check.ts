@@ -10,7 +10,7 @@ import type { WebshopLocationViewModel } from '../../locations/data/location-vie
 import { LocationService } from '../../locations/data/location.service';
 import { LocationDialogComponent, LocationDialogData } from './location-dialog.component';
 
-/** Only who is at the restaurant may order to one of its tables. */
+/** Lets a guest order to a table only when at the restaurant. */
 @Service()
 export class DistanceCheck {
   private readonly log = inject(CoreLogService);

@@ -274,7 +274,7 @@ export class InHouseOrderService implements OrderTable {
     );
   }
 
-  /** Without a part the held table answers, if there is one. */
+  /** Without `part`, returns the cached table if there is one. */
   GetTable(part: TableDataType | null = null): Promise<InHouseTable> {
     return this.reads.GetTable(part);
   }
@@ -339,7 +339,7 @@ export class InHouseOrderService implements OrderTable {
     );
   }
 
-  /** A difference must not arrive twice, so it is never repeated. */
+  /** The request holds a difference that must not be applied twice, so it is never repeated. */
   ChangePaymentSelect(request: ChangePaymentSelectRequest): Promise<StatusReply> {
     return this.inSelection(() => this.hub.ask('ChangePaymentSelect', request));
   }
@@ -353,7 +353,7 @@ export class InHouseOrderService implements OrderTable {
   /** No call overtakes the selection's start, and each waits for a seat that is being taken again. */
   private inSelection(call: () => Promise<StatusReply>): Promise<StatusReply> {
     return this.basket.inTurn(async () => {
-      // The call itself takes no turn: it may be held for a reconnection that needs one.
+      // The call runs outside the lock: it may be held for a reconnection, which needs the lock.
       await this.connection.whenSettled();
       return call();
     });

@@ -26,7 +26,7 @@ export class NoticeQuestion {
   private readonly reads = inject(TableReads);
   private readonly seat = inject(Seat);
 
-  /** Whether the order may go on. Never rejects: a guest whom it fails has been told. */
+  /** Whether the order may go on. Never rejects: on a failure the guest is told. */
   async askForNotification(): Promise<boolean> {
     try {
       const settings = await this.settings.getWebshopSettings();

@@ -25,7 +25,10 @@ export class ReadyNotices {
       .finally(() => (this.numberRead = undefined)));
   }
 
-  /** Whether the hub took the registration. Only that of a number rejects when the hub is gone. */
+  /**
+   * Whether the hub accepted the registration. Only an SMS registration rejects without a
+   * connection.
+   */
   async setNotification(kind: 'SMS' | 'Push', data?: string | null): Promise<boolean> {
     const tag = 'InHouseOrderService.setNotification';
     if (kind === 'Push') {

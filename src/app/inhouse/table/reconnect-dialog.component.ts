@@ -1,7 +1,7 @@
 import { afterNextRender, Component, ElementRef, inject } from '@angular/core';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 
-/** Stands while the connection to the table is looked for; only its opener closes it. */
+/** Shown while the connection to the table is being restored; only its opener closes it. */
 @Component({
   selector: 'reconnectDialog',
   imports: [LangKeyDirective],

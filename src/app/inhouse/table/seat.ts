@@ -3,7 +3,7 @@ import type { GetPlaceRequest, InHouseTable } from '../../server/table-records';
 import { TableSummary } from '../../webshop/order/table-summary';
 import { TableQRCodeData } from './table-codes';
 
-/** A seat at a table; a fresh one stands for none. */
+/** A seat at a table; a new, empty instance means no seat. */
 export class InHouseOrderData {
   tableData = new TableQRCodeData();
   /** The table's number at the point of sale. */

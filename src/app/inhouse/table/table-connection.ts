@@ -18,7 +18,7 @@ export class TableConnection {
   private readonly seat = inject(Seat);
   private closings = 0;
 
-  /** Whatever opens the connection or asks for a seat takes its turn here. */
+  /** Lock for everything that opens the connection or asks for a seat. */
   readonly turns = new Lock();
   /** False once the app itself has closed the connection. */
   autoreconnect = false;
@@ -29,7 +29,7 @@ export class TableConnection {
     return this.hub.socket.Status;
   }
 
-  /** Gives a test that holds until the app next closes the connection. */
+  /** Returns a check that stays true until the app next closes the connection. */
   watch(): () => boolean {
     const { closings } = this;
     return () => closings === this.closings;
@@ -44,7 +44,9 @@ export class TableConnection {
     await this.turns.run(async () => undefined);
   }
 
-  /** For a call that does no harm when it arrives twice: lost with the line, it goes out again. */
+  /**
+   * Repeats the call when the connection was lost during it. Only for calls that may arrive twice.
+   */
   async repeatIfLost<Reply>(call: () => Promise<Reply>): Promise<Reply> {
     const { userToken } = this.seat.data();
     // The line may be back before the call is reported as failed.

@@ -33,7 +33,7 @@ interface HubMethods {
   UpdateCustomer(request: object): Records.StatusReply;
 }
 
-/** These bring the seat back, or take their turn with what does. */
+/** These calls restore the seat, or share a lock with the calls that do, so they are never held. */
 const neverHeld: (keyof HubMethods)[] = ['GetPlace', 'GetTable', 'GetStatus'];
 
 export class GroupCodeInfo extends PlainReply {

@@ -144,12 +144,14 @@ export class TableJoin {
     return record?.fname ?? '';
   }
 
-  /** For a caller whose turn it is. */
+  /** The caller must hold the connection's `turns` lock. */
   takeAgain(seat: InHouseOrderData): Promise<TableJoinResult> {
     return this.join(seat.tableData, requestFor(seat), seat.groupCreator);
   }
 
-  /** The order of last time comes first, since restoring it would reset the table's. */
+  /**
+   * Waits for the stored order to be restored first, since restoring would reset the table's order.
+   */
   private inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
     return this.summary.expect(
       this.connection.turns.run(async () => {

@@ -57,7 +57,7 @@ export class TableReads {
   /** The reads that have not gone out yet; whoever asks for the same part shares one. */
   private readonly waiting = new Map<TableDataType | null, Promise<InHouseTable>>();
 
-  /** Without a part the held table answers, if there is one. */
+  /** Without `part`, returns the cached table if there is one. */
   GetTable(part: TableDataType | null = null): Promise<InHouseTable> {
     if (part === null && this.seat.table) {
       return Promise.resolve(this.seat.table);

@@ -91,7 +91,7 @@ export class TableSheets {
     });
   }
 
-  /** One that is open stays, so that it does not slide in twice for one lost line. */
+  /** An open sheet is kept, so that it does not slide in twice for one lost connection. */
   openReconnectDialog(): void {
     if (this.reconnectDialog) {
       return;

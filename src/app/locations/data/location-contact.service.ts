@@ -6,7 +6,7 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import { addressOf, LocationDetailViewModel, LocationViewModel } from './location-view-models';
 import { LocationService } from './location.service';
 
-/** In milliseconds. By then the guest is somewhere else. */
+/** Milliseconds after which the guest's last position is too old to use. */
 const positionLifetime = 60_000;
 
 type Location = LocationViewModel | LocationDetailViewModel;
@@ -56,7 +56,7 @@ export class LocationContactService {
   async showWay(location: LocationDetailViewModel): Promise<void> {
     const { client, Diagnostic } = this.environment;
     if (!client.isMobile) {
-      // A browser may allow a tap only its first window.
+      // A browser may allow only one new window for each tap.
       this.onDirectionRequest(location);
       this.openMapMarker(location);
       return;

@@ -40,7 +40,7 @@ export function distanceTo(
   return Math.round(distance * 10) / 10;
 }
 
-/** "12,5 km"; "" where there is none. */
+/** "12,5 km"; "" when the distance is unknown. */
 export function distanceString(distance: number | undefined): string {
   if (!distance || distance === noDistance) {
     return '';
@@ -48,7 +48,7 @@ export function distanceString(distance: number | undefined): string {
   return `${currentLocale() === 'de' ? String(distance).replace('.', ',') : distance} km`;
 }
 
-/** The same as screens show it: guests need no metres. */
+/** The distance as screens show it, without metres. */
 export function distanceText(distance: number | undefined): string {
   return distance && distance < 1 ? '< 1 km' : distanceString(distance);
 }

@@ -11,7 +11,7 @@ const byLike = paging.fieldSorter<LocationViewModel>([
   paging.createSortOption<LocationViewModel>('sort_nr', SortDirection.ASC),
 ]);
 
-/** What a sheet offers, the liked ones first; empty until they are there. */
+/** The locations for a sheet, the liked ones first; empty while they load. */
 export function visibleLocations(): Signal<LocationViewModel[]> {
   const snackBar = inject(SnackBarService);
   const locations = signal<LocationViewModel[]>([]);

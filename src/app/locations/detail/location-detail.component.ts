@@ -97,7 +97,7 @@ export class LocationDetailComponent {
     this.routerHelper.navigateBackOr('/location');
   }
 
-  /** Again after each change, and every minute, since the hours go on. */
+  /** Reloads after each change, and every minute to keep the opening state current. */
   private follow(id: number): Observable<LocationDetailViewModel | null> {
     const changes = this.locationService.ObserveChanges.pipe(filter((keys) => keys.includes(id)));
     return merge(timer(0, minute), changes).pipe(switchMap(() => this.load(id)));

@@ -7,7 +7,7 @@ import { loadMapService } from './map-service';
 import { PlainMapComponent } from './plain-map.component';
 import { ServiceMapComponent } from './service-map.component';
 
-/** Locations on a map, whichever there is; all need coordinates. */
+/** Shows locations on the maps service's map or on the plain one. All need coordinates. */
 @Component({
   selector: 'GMapComponent',
   imports: [PlainMapComponent, ServiceMapComponent],

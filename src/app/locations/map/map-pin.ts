@@ -15,7 +15,7 @@ export function mapPin(): string {
   return 'data:image/svg+xml,' + encodeURIComponent(drawing);
 }
 
-/** The same for the guest's own position. */
+/** The address of the pin for the guest's own position. */
 export function positionPin(): string {
   const colour = getComputedStyle(document.documentElement).getPropertyValue('--brand-ink');
   const drawing = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 60 96">

@@ -62,7 +62,7 @@ export class PlainMapComponent {
     source: this.locationData,
     computation: (locations, former) => locations.find((location) => location === former?.value),
   });
-  /** Those that touch the map, where they were last. */
+  /** The last event of each pointer that touches the map. */
   protected readonly fingers = new Map<number, PointerEvent>();
 
   /** In pixels from the middle of the panel. */
@@ -107,7 +107,7 @@ export class PlainMapComponent {
     if (locations.length > 1) {
       this.fit(locations);
     } else {
-      // Above the middle, since what it tells stands below.
+      // The marker is placed above the middle, since its info box opens below it.
       const { x, y } = project(locations[0]);
       this.center.set({ x, y: y + this.panel.clientHeight / 6 / this.scale() });
       this.opened.set(locations[0]);

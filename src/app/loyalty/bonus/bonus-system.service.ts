@@ -28,7 +28,9 @@ abstract class BonusActions {
   readonly ObserveChanges = this.actions.ObserveChanges;
   readonly BenefitObserveChanges = this.benefits.ObserveChanges;
 
-  /** One read of each for all actions. Points that cannot be had come with a later tick. */
+  /**
+   * Reads benefits, points and likes once for all actions. Missing points come with a later poll.
+   */
   protected async readAround(tag: string) {
     const [benefits, liked, view] = await Promise.all([
       logFailure(
@@ -108,7 +110,7 @@ export class BonusSystemDetailService extends BonusActions {
     const [around, stars, locations] = await Promise.all([
       this.readAround('BonusSystemDetailService.mapBonusactionToBonusActionDetailViewModel'),
       this.ratingService.starsById(ContentType.Bonussystem),
-      // The failure is logged, and the action is worth showing without its places.
+      // The failure is logged; the action is shown without its locations.
       takingPart.catch(() => []),
     ]);
     const text = DateFormatHelper.MomentDateTimeFormatter;

@@ -36,8 +36,8 @@ export class CustomerPoints {
   }
 
   /**
-   * The points as they are now; `undefined` when they cannot be had. "No change" gives the kept ones,
-   * since a late reply to the screen before may have renewed them.
+   * The current points; `undefined` when unavailable. On "no change" the stored points are
+   * returned, since a late reply to the previous screen may have updated them.
    */
   async poll(): Promise<BonusPointsView | undefined> {
     if (!this.userHelper.IsRegistered) {

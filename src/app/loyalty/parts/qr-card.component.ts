@@ -2,7 +2,10 @@ import { Component, input } from '@angular/core';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { QRCodePipe } from '../../core/qr-code/qr-code.pipe';
 
-/** A code to be scanned, and the same to be read. Its frame turns, which a screenshot's does not. */
+/**
+ * A code as QR picture and as text. Its frame is animated, so that staff can tell it from a
+ * screenshot.
+ */
 @Component({
   selector: 'qd-qrcard',
   imports: [InlineSVGDirective, QRCodePipe],

@@ -133,7 +133,7 @@ export class WebvoucherDetailComponent {
     }
   }
 
-  /** The code is shown also where the balance cannot be had: the till knows it anyway. */
+  /** The code is shown even when the balance cannot be loaded: the till knows the balance. */
   private async load(tag: string, step: string): Promise<void> {
     const load = ++this.newestLoad;
     const isOnline = this.network.isOnline;

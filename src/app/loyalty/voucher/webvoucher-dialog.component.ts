@@ -47,7 +47,7 @@ export class WebvoucherDialogComponent {
     if (this.isRemoving) {
       return;
     }
-    // The opener has to learn the outcome.
+    // The sheet cannot be closed meanwhile, because its opener needs the outcome.
     this.isRemoving = this.sheet.disableClose = true;
     try {
       const removed = await this.overlay.during(

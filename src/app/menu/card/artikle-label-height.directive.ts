@@ -22,7 +22,7 @@ class LabelFitting {
     const labels = changes.map(({ target }) => target as HTMLElement);
     const heights = labels.map(({ clientHeight }) => clientHeight);
     this.fit(labels);
-    // A size that changes while it is reported counts as an error, unless nobody is watching.
+    // Unobserved first: resizing an observed element inside its callback raises a loop error.
     for (const label of labels.filter(
       ({ clientHeight }, index) => clientHeight !== heights[index],
     )) {

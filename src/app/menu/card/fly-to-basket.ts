@@ -1,4 +1,4 @@
-/** The sign appears with the first product, so it is given a moment. */
+/** Milliseconds to wait for the basket icon, which appears only with the first product. */
 const signAppearsAfter = 50;
 
 /** Shows where a product went: from the tap on its button to the basket in the header. */

@@ -110,7 +110,7 @@ export class ItemTagHelperService {
       if (entries === this.entries) {
         this.keep(entriesOf(liked, disliked), false);
       }
-      // Saved is saved, even when the kept record cannot follow yet.
+      // The tags are saved, even when refreshing the customer record fails.
       await User.GetUserInfo(true).catch(() => undefined);
     };
     const tag = 'ItemTagHelperService.saveUserTags';

@@ -26,7 +26,7 @@ import { injectStore, injectStores } from '../../store/inject-store';
 import { productFeatures } from '../../core/product-features';
 
 const stockRefreshInterval = 300_000;
-/** Changes come in bursts, and a list is drawn once for all of them. */
+/** Changes come in bursts; the list is redrawn once, this many milliseconds after the last. */
 const changesSettleAfter = 200;
 
 interface OpenStore {
@@ -45,7 +45,7 @@ export class ProductService {
   private readonly menuSettingsStore = injectStore(ContentType.MenuSettings);
 
   private readonly openStores = new Map<string, OpenStore>();
-  /** The key of the store that changed; none when stores were dropped. */
+  /** The key of the store that changed; undefined when stores were dropped. */
   private readonly productChanges = new Subject<string | undefined>();
   private readonly menuSettingsChanged = new Subject<void>();
   /** By location. */
@@ -55,7 +55,7 @@ export class ProductService {
   private ordertypes?: string;
   private locations: readonly number[] = [];
 
-  /** Any product of any location. */
+  /** Emits when any product of any location changes. */
   readonly ProductChanges = this.productChanges.pipe(map(() => undefined));
   /** The menu's settings or the web shop's. */
   readonly MenuSettingsChangedChanges = this.menuSettingsChanged.asObservable();
@@ -88,7 +88,7 @@ export class ProductService {
     return this.GetProductObsServ(location, range).GetObjectsByFilter(matches);
   }
 
-  /** Looks at all products where they are, without copying any: they are not to be changed. */
+  /** Visits all products in place, without copying; the visitor must not change them. */
   async VisitProducts(
     location: number,
     range: string,
@@ -219,7 +219,7 @@ export class ProductService {
     interval(stockRefreshInterval)
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
-        // Offline it fails at once; the next turn comes soon.
+        // Offline the refresh fails at once; it is repeated at the next interval.
         store.RefreshObjectsFromServer().catch(() => undefined);
       });
   }

@@ -76,7 +76,7 @@ export class BuyBarComponent {
     extras: extrasOf(this.choiceExtras()),
     variable_price: parseVariablePriceInputValue(this.variablePriceInputValue()),
   }));
-  /** What the basket would charge for one piece; none when it would refuse the choice. */
+  /** The basket line for one piece; undefined when the basket would refuse the choice. */
   private readonly line = computed(() => {
     const { model, details } = this.product();
     try {
@@ -94,7 +94,8 @@ export class BuyBarComponent {
   protected readonly depositValue = computed(() => {
     const { deposit } = this.line() ?? this.product();
     if (!deposit) {
-      // Only an extra has one. The line keeps its place, so that nothing moves with the choice.
+      // Only an extra has a deposit. A blank keeps the line's height, so that choosing it moves
+      // nothing.
       return '\u00a0';
     }
     const key = this.webshop.includeDeposit
@@ -191,7 +192,7 @@ export class BuyBarComponent {
     const mode = this.webshop.getServiceMode();
     const isOneOfMany = mode === WebShopMode.Ticket && (ordertype?.model.multi_selection ?? true);
     if (mode === WebShopMode.Webvoucher) {
-      // A voucher's page is all that there is to see of the menu.
+      // The voucher's page stays open, so the second tap of a double tap is waited out.
       await CoreUtils.wait(doubleTap);
     } else if (!isOneOfMany || isAdded === undefined) {
       await this.router.navigateByUrl('/menugroup');

@@ -10,7 +10,10 @@ import {
   ChosenExtras,
 } from './extra-choices';
 
-/** An answer to a question of the product page. An extra with a single sub extra is one with it. */
+/**
+ * An answer to a question of the product page. An extra with a single sub extra is shown as one
+ * row.
+ */
 @Component({
   selector: 'qd-extraoption',
   imports: [AmountComponent, InlineSVGDirective, LangKeyDirective],

@@ -111,11 +111,11 @@ export class MenuDetailComponent {
       ),
     ),
   );
-  /** Until then, name and picture. */
+  /** Name and picture, shown until the product has loaded. */
   private readonly preview = toSignal(
     this.address$.pipe(
       switchMap(({ locationId, productId }) =>
-        // Why it fails, the guest is told with the rest.
+        // A failure is reported by the load of the whole product.
         this.menudetailService.GetPreview(locationId, productId).catch(() => undefined),
       ),
     ),
@@ -123,7 +123,7 @@ export class MenuDetailComponent {
   protected readonly label = computed(() => (this.product() ?? this.preview())?.label);
   protected readonly rate = linkedSignal(() => this.product()?.rate ?? 0);
 
-  // What the guest has put together outlasts every reload. Another product starts afresh.
+  // The guest's choices survive a reload of the product's data. Another product starts afresh.
   protected readonly chosenExtras = this.perProduct(this.nothing);
   protected readonly buyAmount = this.perProduct(1);
   protected readonly variablePriceInputValue = this.perProduct('');
@@ -212,7 +212,7 @@ export class MenuDetailComponent {
     this.routerHelper.navigateBackOr(group > 0 ? `/menu/${group}` : '/menugroup');
   }
 
-  /** To the step of the order that would have led here. */
+  /** Goes back to the step of the order that leads to the voucher's page. */
   private async leaveVoucher(): Promise<void> {
     try {
       const hasSingleLocation = await this.webshop.HasSingleLocation(WebShopMode.Webvoucher);
@@ -247,7 +247,7 @@ export class MenuDetailComponent {
     return linkedSignal({ source: this.address, computation: () => start });
   }
 
-  /** Again after each change, and with a new connection. */
+  /** Reloads the product after each change and when the device comes online. */
   private follow(location: number, id: number): Observable<ProductDetailViewModel | null> {
     const { menudetailService } = this;
     return merge(
@@ -260,7 +260,7 @@ export class MenuDetailComponent {
     );
   }
 
-  /** When it fails, what the guest sees stays. */
+  /** When the load fails, the shown product stays. */
   private async load(location: number, id: number): Promise<ProductDetailViewModel | null> {
     try {
       return await this.menudetailService.GetProductDetailById(location, id);

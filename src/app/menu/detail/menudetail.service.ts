@@ -178,7 +178,7 @@ export class MenudetailService {
     return product?.deleted ? undefined : product;
   }
 
-  /** Whatever it is, the page does not wait for it long. */
+  /** Waits only briefly for data that the page can do without. */
   private async optional<T>(step: string, reading: Promise<T>): Promise<T | undefined> {
     try {
       return await within(patience, reading, 'no answer in time');

@@ -4,7 +4,7 @@ import { MarkupPipe } from '../../core/markup/markup.pipe';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { ProductDetailHeaderGroup, ProductDetailViewModel } from './product-detail-view-model';
 
-/** What a product is made of, and what it does to guest and climate. */
+/** A product's ingredients, nutrients, labelling and climate footprint. */
 @Component({
   selector: 'qd-productinformation',
   imports: [EmptyPageComponent, LangKeyDirective, MarkupPipe],
@@ -13,7 +13,7 @@ import { ProductDetailHeaderGroup, ProductDetailViewModel } from './product-deta
 })
 export class ProductInformationComponent {
   readonly product = input.required<ProductDetailViewModel>();
-  /** Additives stand for all labelling. */
+  /** The group `Additives` shows all labelling. */
   readonly group = input.required<ProductDetailHeaderGroup>();
 
   protected readonly groups = ProductDetailHeaderGroup;

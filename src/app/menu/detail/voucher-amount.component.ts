@@ -84,7 +84,7 @@ export class VoucherAmountComponent {
     this.iosHelper.setWebviewAfterBlur();
   }
 
-  /** At once, since the binding would not notice a text that is the same as before. */
+  /** Writes the field directly: the binding would skip a text that equals the former one. */
   private show(field: HTMLInputElement, amount: number): void {
     field.value = this.webshop.formatCurrency(amount, false, false);
     this.variablePriceInputValue.set(field.value);

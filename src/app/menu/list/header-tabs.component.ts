@@ -61,7 +61,7 @@ export class HeaderTabsComponent {
   private readonly row = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly labels = input.required<readonly string[]>();
-  /** Unset where the names only lead on. */
+  /** Unset where the tabs act as links and none is selected. */
   readonly selected = input<number>();
   readonly chosen = output<number>();
 

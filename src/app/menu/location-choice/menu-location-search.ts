@@ -2,14 +2,14 @@ import type { WebshopLocationViewModel } from '../../locations/data/location-vie
 import type { DeliveryArea } from '../../store/models/location';
 import { isInDeliveryArea, isSameText } from '../../webshop/rules/delivery-destination';
 
-/** Stands for no town where one can be chosen. */
+/** Means that no town has been chosen yet. */
 export const noCity = '-1';
 
 export interface LocationSearch {
   /** A postal code for deliveries, else part of a name or an address. */
   readonly searchLocationKey: string;
   readonly selectedCity: string;
-  /** Whose postal code it is. The guest's own counts for good. */
+  /** Where the postal code came from. One that the guest typed is never replaced. */
   readonly origin: 'nobody' | 'position' | 'guest';
 }
 

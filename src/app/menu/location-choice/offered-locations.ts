@@ -11,7 +11,7 @@ import { LocationService } from '../../locations/data/location.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 
-/** A known position takes no longer. The list does not wait while the guest is asked for it. */
+/** Milliseconds that the list waits for a position; too short for a permission prompt. */
 const positionPatience = 800;
 const { NotAuthorized, BrowserMode } = LocationPermissionState;
 /** Nobody needs the nearest location for a parcel. */

@@ -73,7 +73,7 @@ export class FilterTagDialogComponent {
   protected readonly itemTags = signal(this.data.itemTags);
   private saveToUserData = false;
 
-  /** Only an account can remember. Nothing counts before the guest has accepted it. */
+  /** Saving needs an account. The choice takes effect only when the guest confirms it. */
   protected saveItemTags(box: HTMLInputElement): void {
     if (this.userHelper.IsRegistered) {
       this.saveToUserData = box.checked;

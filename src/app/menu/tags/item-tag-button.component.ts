@@ -9,7 +9,7 @@ import { FilterTagData, FilterTagDialogComponent } from './filter-tag-dialog.com
 import { ItemTagHelperService } from '../catalogue/item-tag-helper.service';
 import type { ItemTagViewModel } from '../catalogue/item-tag-view-model';
 
-/** Leads to what the guest likes and dislikes, and is ticked when there is something. */
+/** Opens the sheet of liked and disliked tags; shows a tick when any are set. */
 @Component({
   selector: 'qd-itemtagbutton',
   imports: [InlineSVGDirective],

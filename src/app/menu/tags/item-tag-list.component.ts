@@ -38,7 +38,7 @@ import type { ItemTagViewModel } from '../catalogue/item-tag-view-model';
       overflow-y: auto;
       text-align: left;
 
-      // Lies behind the last row, so only a list that goes on fades out.
+      // The fade lies after the last row, so it shows only while the list can scroll further.
       &::after {
         content: '';
         position: sticky;

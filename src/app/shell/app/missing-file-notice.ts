@@ -16,7 +16,7 @@ const missingFile = /dynamically imported module|Importing a module script faile
  */
 @Service()
 export class MissingFileNotice extends ErrorHandler {
-  /** What it needs is looked up when it is needed, since it stands before everything else. */
+  /** Dependencies are looked up on use, because this service is created before all others. */
   private readonly injector = inject(Injector);
 
   override handleError(error: unknown): void {
@@ -28,7 +28,8 @@ export class MissingFileNotice extends ErrorHandler {
 
   private async answer(error: unknown): Promise<void> {
     const { isOnline } = this.injector.get(CoreCOMService).environment.networkInformation;
-    // Without a tap, a file that is gone for good would load the page over and over.
+    // Reloads only after a tap: otherwise a file that is gone for good would reload the page
+    // forever.
     const hasScreen = this.injector.get(Router).lastSuccessfulNavigation() !== null;
     const isWanted = isOnline && hasScreen && navigator.userActivation?.isActive;
     if (isWanted && (await isPageInReach())) {

@@ -11,7 +11,7 @@ const sheet = '[role=dialog]';
 export function focusScreenHeadings(): void {
   let path: string | undefined;
   let isDue = false;
-  /** What had the focus on the former screen; afterwards the heading that took it. */
+  /** The element that had the focus on the former screen; later the heading that took it. */
   let holder: Element | null = null;
 
   inject(Router).events.subscribe((event) => {

@@ -7,7 +7,7 @@ import { HomeReadyService } from '../routing/home-ready.service';
 
 const wayToAnOrder = [ContentType.Menu, ContentType.Location];
 
-/** The screens on the way to an order come behind the home screen, before the guest gets there. */
+/** Preloads the screens on the way to an order, once the home screen is ready. */
 @Service()
 export class ScreenPreload implements PreloadingStrategy {
   private readonly homeReady = inject(HomeReadyService);
@@ -16,7 +16,7 @@ export class ScreenPreload implements PreloadingStrategy {
     if (!wayToAnOrder.includes(data?.['highlightContentType'])) {
       return EMPTY;
     }
-    // Browsers never ask again for a file that did not arrive, and other screens share these.
+    // Only when online: browsers never retry a failed import, and other screens share these files.
     return this.homeReady.homeready.pipe(
       first(),
       switchMap(whenOnline),

@@ -31,7 +31,7 @@ export class ScrollMemory {
     });
   }
 
-  /** The content may still be loading, so the way is tried again until the place exists. */
+  /** Retries the scroll until the content has grown long enough. */
   private returnTo(offset: number): void {
     this.scrollHelper.ScrollElementToTop(0);
     if (!offset) {

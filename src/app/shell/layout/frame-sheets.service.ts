@@ -15,7 +15,7 @@ import { injectStore } from '../../store/inject-store';
 const loginDialog = () => import('../../account/access/login-dialog.component');
 const languageDialog = () => import('../../dialogs/generic/language-dialog.component');
 
-/** The sheets that open from the frame. What is small comes behind the home screen. */
+/** The sheets that open from the frame. The small ones are preloaded after the home screen. */
 @Service()
 export class FrameSheets {
   private readonly log = inject(CoreLogService);
@@ -65,7 +65,7 @@ export class FrameSheets {
     });
   }
 
-  /** Only pickup and vouchers ask: there the sheet offers no other location when there is none. */
+  /** Checked only for pickup and vouchers, whose sheet then offers no change of location. */
   private async hasOneLocation(mode: ServiceMode | null): Promise<boolean> {
     if (mode !== ServiceMode.TakeAway && mode !== ServiceMode.Webvoucher) {
       return false;

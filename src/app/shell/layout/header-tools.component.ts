@@ -28,7 +28,7 @@ export class HeaderToolsComponent {
   protected readonly language = inject(CoreLanguageService);
   protected readonly sheets = inject(FrameSheets);
 
-  // The order comes on demand; until it answers, the guest has an empty basket.
+  // The order service loads on demand; until then the basket counts as empty.
   private readonly webshop = toSignal(from(this.features.webshop()));
   private readonly tableSummary = inject(TableSummary);
   protected readonly table = computed(() => {
@@ -51,7 +51,9 @@ export class HeaderToolsComponent {
     { initialValue: 0 },
   );
   private readonly isBasketOpen = isActive('/webshop', this.router);
-  /** Small screens have a bar for it, and the basket names its own total. */
+  /**
+   * No sum on small screens, which have a bar for it, or on the basket page, which shows its own.
+   */
   protected readonly showsSum = computed(
     () => this.viewType.viewType === ViewType.Wide && !this.isBasketOpen(),
   );

@@ -87,7 +87,7 @@ export class MainNavComponent {
     { initialValue: window.scrollY > stickyFrom },
   );
 
-  // Both come behind the first screen.
+  // Both components are loaded after the first screen.
   protected readonly cookiebanner = signal<Type<unknown> | null>(null);
   protected readonly debugEntries = signal<Type<unknown> | null>(null);
 

@@ -3,7 +3,7 @@ import { ActivatedRouteSnapshot, ViewTransitionInfo } from '@angular/router';
 /** How one screen follows another: from the side, or faded in once the former one has faded out. */
 export type ScreenMotion = 'from-right' | 'from-left' | 'fade';
 
-/** Their lists and details lie side by side. */
+/** Areas in which list and detail slide sideways into each other. */
 const areas = ['location', 'coupon', 'event', 'news', 'bonus', 'user'];
 
 /** By the animation keys that the routes carry. None between screens that share a key. */

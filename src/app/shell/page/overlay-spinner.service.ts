@@ -90,7 +90,7 @@ export class OverlaySpinnerService {
     });
   }
 
-  /** Beneath the question about cookies there is no cover to be seen. */
+  /** The overlay is not visible beneath the cookie banner. */
   private isUnseen(): boolean {
     const backdrop = this.overlayRef?.backdropElement;
     return !!backdrop && getComputedStyle(backdrop).display === 'none';

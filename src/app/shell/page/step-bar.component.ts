@@ -52,7 +52,7 @@ export class StepBarComponent {
     });
   }
 
-  /** Whoever taps another step is shown which one is to be done first. */
+  /** A tap on another step highlights the step that has to be done first. */
   protected onClick(target: EventTarget | null): void {
     const tapped = this.steps().findIndex(({ nativeElement }) => nativeElement === target);
     if (tapped >= 0 && tapped !== this.index()) {

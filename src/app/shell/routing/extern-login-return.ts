@@ -26,7 +26,7 @@ export class ExternLoginReturn {
     }
   }
 
-  /** Only once. */
+  /** Returns the result once; later calls give null. */
   take(): string | null {
     const { result } = this;
     this.result = null;

@@ -32,7 +32,7 @@ export class NavigationHelper {
   private readonly scrollTargets = new Subject<number>();
   private waiting?: Subscription;
 
-  /** The items asked for of the list that is open already: the router would skip its address. */
+  /** Items to scroll to in the list that is already open; the router skips a repeated address. */
   readonly ObserveScrollTargets = this.scrollTargets.asObservable();
   readonly getPathForContentType = getPathForContentType;
 

@@ -245,7 +245,7 @@ export class RouterHelperService {
       const isLocked = !this.view.navigationEnabled;
       const wayOut = isLocked && this.hasTriedHome ? '/fixedBasketError/0' : '/';
       this.hasTriedHome = true;
-      // The router already takes itself to be there.
+      // The router believes that it is already at this address.
       void this.router.navigateByUrl(wayOut, { onSameUrlNavigation: 'reload', replaceUrl: true });
     });
   }
@@ -261,7 +261,7 @@ export class RouterHelperService {
     }
   }
 
-  /** Whoever gives up the registration data is no customer yet. */
+  /** Signs out a guest who leaves the registration data step, since the account is not complete. */
   private leaveRegistrationData(event: RoutesRecognized): void {
     if (this.router.url !== '/registrationdata' || event.url !== '/loginactivation') {
       return;

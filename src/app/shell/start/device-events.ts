@@ -69,7 +69,7 @@ export class DeviceEvents {
       this.leaving = this.onOffline();
     });
     events.externIntent
-      // Only a table link is worth loading the table's code for.
+      // The table's code is loaded only for a table link.
       .pipe(filter((link) => link.includes('type=QRcodescanner')))
       .subscribe((link) => void this.tableSummary.expect(this.openLink(link)));
     events.externIntent

@@ -92,7 +92,7 @@ export class GuestStart extends AppStart {
       }
     } catch (error) {
       this.log.error(tag, 'checkout: _checkoutService.' + step, error);
-      // The guest has just paid: silence would be the wrong answer.
+      // The guest has just paid and must be told that the result could not be read.
       this.snackBar.showFailure();
     }
   }

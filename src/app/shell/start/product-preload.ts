@@ -43,7 +43,7 @@ export class ProductPreload {
     }
   }
 
-  /** What is missing of these is asked for again by the screen that needs it. */
+  /** Whatever fails here is loaded again by the screen that needs it. */
   private loadSharedParts(): void {
     void Promise.allSettled([
       this.stores(ContentType.Item_Group).ContainsByFilter(() => false),

@@ -40,7 +40,7 @@ export class UserLoginStatusProvider {
       inject(SettingsService),
     );
     this.helper.Initilize(this.coreCOMService, inject(SafeFileSystem), quendoServer);
-    // From here on, since the start itself may sign a customer out.
+    // Subscribed this early because the start itself may sign a customer out.
     quendoServer.Auth.ObserveClearUserData.subscribe(({ isSameGuest }) =>
       this.clearUserData(isSameGuest),
     );

@@ -33,7 +33,7 @@ const lanes = 4;
 export class SOTImagePreloadComponent {
   private readonly sotService = inject(SOTService);
 
-  /** Those on their way. */
+  /** The pictures that are being fetched. */
   protected readonly images = signal<string[]>([]);
   protected readonly videos = signal<string[]>([]);
   private readonly asked = new Set<string>();

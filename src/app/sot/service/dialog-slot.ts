@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import type { SOTDialogRef } from './sot-dialog.service';
 
-/** The place of the one dialog that answers what the guest does. */
+/** Allows only one dialog at a time in response to the guest's actions. */
 @Service()
 export class DialogSlot {
   private dialog?: SOTDialogRef;

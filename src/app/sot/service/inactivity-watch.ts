@@ -22,7 +22,7 @@ export class InactivityWatch implements OnDestroy {
   readonly abandoned = this.endings.asObservable();
 
   private timer?: ReturnType<typeof setTimeout>;
-  /** A moving finger only notes the time; the one timer looks at it when it is due. */
+  /** Each action only records its time; a single timer checks that time when it fires. */
   private lastActionAt = 0;
   private stillThere?: SOTDialogRef<StillThereAnswer>;
 

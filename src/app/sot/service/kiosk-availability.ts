@@ -21,7 +21,7 @@ export class KioskAvailability {
   private pending = plenty;
   private readonly current = signal(plenty);
 
-  /** Without this, everything is available. */
+  /** Starts following the stock. Until then, everything counts as available. */
   async follow(enoughSince: number): Promise<void> {
     await this.store.RefreshObjectsFromServer(enoughSince);
     this.store.ObserveChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(
@@ -31,7 +31,7 @@ export class KioskAvailability {
     this.UseNewAvailability();
     interval(refreshInterval)
       .pipe(takeUntilDestroyed(this.destroyRef))
-      // Offline it fails at once; the next turn comes soon.
+      // Offline the refresh fails at once; it is repeated at the next interval.
       .subscribe(() => void this.store.RefreshObjectsFromServer().catch(() => undefined));
   }
 

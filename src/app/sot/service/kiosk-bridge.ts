@@ -13,7 +13,7 @@ import { SOTDialogRef, SOTDialogService } from './sot-dialog.service';
 const tag = 'SOTService.BindSOTConnection';
 const { printer_error } = CommunicationStatus;
 
-/** Hands each frame of the bridge to those whom it concerns, and minds the printer. */
+/** Passes each frame of the bridge to the service that it concerns, and tracks printer errors. */
 @Service()
 export class KioskBridge {
   private readonly log = inject(CoreLogService);
@@ -112,7 +112,7 @@ export class KioskBridge {
     this.resume(false);
   }
 
-  /** A restarted bridge never takes back an error that it has not reported itself. */
+  /** A restarted bridge never clears an error that was reported before its restart. */
   private linked(): void {
     if (this.state.hasComunicationError()) {
       this.state.removeComunicationError();

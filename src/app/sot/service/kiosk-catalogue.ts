@@ -61,7 +61,7 @@ export class KioskCatalogue {
     return CoreUtils.shuffle(products);
   }
 
-  /** Judges every schedule: for the opening of a screen, not for its template. */
+  /** Evaluates every schedule, so call it when a screen opens, not from a template. */
   GetItemGroups(): SOTItemGroupViewModel[] {
     const schedule = this.scheduleContext();
     const isShown = (entry: SOTMenuEntry) => {
@@ -99,7 +99,7 @@ export class KioskCatalogue {
     return ids.flatMap((id) => tags.get(id) ?? []).sort(bySortNo);
   }
 
-  /** That of the current order type. One that a kiosk does not know is logged under the tag. */
+  /** The offer of the current order type. An unknown order type is logged under the tag. */
   offer(tag: string): Offer | undefined {
     const type = this.order.GetOrderType();
     const { inHouse, pickup } = this.products.caches();

@@ -55,7 +55,7 @@ export class KioskFlow {
   private readonly slot = inject(DialogSlot);
 
   private handOvers: HandOvers = {};
-  /** Where the last order's end has led. */
+  /** Whether the end of the last order led to the order type page. */
   private isAtOrderType = false;
   private isPaymentStarting = false;
 
@@ -208,7 +208,7 @@ export class KioskFlow {
     this.handOvers = {};
   }
 
-  /** An order that did not go out is the guest's again. */
+  /** When the order cannot be sent, the guest can go on with it. */
   private sendOrder(): void {
     this.scans.abort();
     if (!this.payment.SOTConnectionSendBasket()) {
@@ -239,7 +239,7 @@ export class KioskFlow {
     }
   }
 
-  /** A screen that is shown already reads no hand-over, which would wait for the next one. */
+  /** Skipped for the shown screen: it would not read the hand-over, and the next screen would. */
   private keepPosition(screen: 'menu' | 'checkout', position: number | null | undefined): void {
     if (typeof position === 'number' && !this.screens.isShown(screen)) {
       this.handOvers[screen] = { scroll_position: position };

@@ -20,7 +20,7 @@ export class KioskLink {
   private readonly destroyRef = inject(DestroyRef);
 
   private readonly openings = new Subject<void>();
-  /** The bridge has been greeted. It may be a new one that knows of nothing. */
+  /** Emits after the greeting. The bridge may have restarted and lost its state. */
   readonly opened = this.openings.asObservable();
 
   /** Oldest first. */
@@ -117,7 +117,7 @@ export class KioskLink {
     }
   }
 
-  /** Its failure stays out of the log, which would send it in turn. */
+  /** A failure here is not logged, since the log would send that line through here again. */
   private SOTConnectionSendLog(line: string): boolean {
     try {
       this.socket.Send(`$09:${line}`);

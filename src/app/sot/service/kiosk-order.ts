@@ -31,7 +31,7 @@ export class KioskOrder implements SOTPriceContext {
   isRunning = false;
   /** The bridge has the order. */
   isSent = false;
-  /** Another with each order. */
+  /** Changes with each order. */
   serial = 0;
 
   private readonly orderType = signal(Ordertype.inHouse);

@@ -18,7 +18,7 @@ const cancelTag = 'SOTService.SOTConnectionSendCancel';
 /** Milliseconds without a result, far more than a card terminal allows a guest. */
 const longestPayment = 300_000;
 
-/** An order's way from the bridge's hands to its number, or to its cancelling. */
+/** Follows an order from its sending to the bridge until it has a number or is cancelled. */
 @Service()
 export class KioskPayment implements OnDestroy {
   private readonly log = inject(CoreLogService);
@@ -44,9 +44,11 @@ export class KioskPayment implements OnDestroy {
 
   /** A failed payment whose answer has not reached the bridge. */
   private failure?: { posPayOffered: boolean; isAsked: boolean };
-  /** The guest has gone from such a payment while the printer's error let nothing out. */
+  /**
+   * The guest left a failed payment while a printer error blocked sending; the cancel is still due.
+   */
   private owesCancel = false;
-  /** The state cannot tell: a printer error holds it where it is. */
+  /** Kept apart from the communication state, which a printer error freezes. */
   private isPaid = false;
   /** The link broke after the order went out, so no result may ever come. */
   private isInDoubt = false;
@@ -138,8 +140,8 @@ export class KioskPayment implements OnDestroy {
   paymentDone(frame: Frame): void {
     const prefix = 'msg:payment_success > ';
     this.state.expect(wait_payment, receivedTag, prefix);
-    // A late one says nothing of the next guest's order. At the start page its own guest may still
-    // be waiting for the number.
+    // A late result must not count for the next guest's order. On the start page, though, the guest
+    // who paid may still be waiting for the number.
     const isAwaited =
       this.order.isSent ||
       (this.screens.isShown('splashscreen') && this.order.payType() !== PayType.atPOS);
@@ -171,7 +173,7 @@ export class KioskPayment implements OnDestroy {
       this.takeResult(frame, in_payment, `${prefix}fail_paymenttype`);
       this.OpenPayFailDialog(this.terminal.payAtPOS && payTypeOf(frame) === PayType.ecTerminal);
     } else {
-      // Its guest has gone, and the next one must not be offered to pay for their order.
+      // The guest has gone, and the next guest must not be offered to pay for this order.
       this.link.send(cancelTag, '$08:cancel');
     }
   }
@@ -179,7 +181,7 @@ export class KioskPayment implements OnDestroy {
   reset(): void {
     const prefix = 'msg:reset > ';
     this.state.expect(wait_reset, receivedTag, prefix);
-    // One that comes after its guest has left would throw the next order away.
+    // A frame that arrives after the guest has left would discard the next guest's order.
     if (!this.state.isPaying) {
       return;
     }

@@ -155,7 +155,7 @@ export class KioskProducts {
     this.terminal.changeInitalisationStatus(InitialisationStatus.done);
   }
 
-  /** One when both order types share theirs. */
+  /** The product ranges; only one when both order types use the same. */
   private get ranges(): string[] {
     const { allow_in_house, allow_pickup, in_house_sortiment, pickup_sortiment } =
       this.content.settings.model;

@@ -47,9 +47,9 @@ export class KioskScans {
   readonly evScanPagerDone = this.pagers.asObservable();
   readonly evScanCouponDone = this.coupons.asObservable();
 
-  /** Asked for while it could not be sent. */
+  /** A scan that was requested while the request could not be sent. */
   private wish?: ScanKind;
-  /** What a printer error has kept from happening to the pending scan. */
+  /** The step of the pending scan that a printer error has blocked. */
   private missed?: 'result' | 'cancel';
 
   /** A scan that cannot begin now begins as soon as the link is idle. */
@@ -147,7 +147,7 @@ export class KioskScans {
       this.missed = 'cancel';
       return;
     }
-    // A payment under way stays so: a free link would take the order a second time.
+    // A payment in progress keeps its state: in the free state the order could be sent again.
     if (this.state.isScanning) {
       this.state.setComunicationStatus(CommunicationStatus.free);
     } else {

@@ -28,7 +28,7 @@ export class KioskTerminal {
   payAtCard = false;
   /** Only the defaults until the location's own are loaded. */
   readonly settings = signal(new SOTSettingsViewModel(new SOTSettingsDataModel()));
-  /** Stays so, although every rebuild of the catalogue changes the status. */
+  /** Stays true once set, although every rebuild of the catalogue changes the status. */
   hasStarted = false;
 
   private readonly currentStatus = signal(InitialisationStatus.wait_for_init);

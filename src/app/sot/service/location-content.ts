@@ -16,7 +16,7 @@ import { SOTSettingsViewModel } from './models/settings-view-model';
 /** What a location shows beside its products. It is read once, at the start. */
 export interface LocationContent {
   settings: SOTSettingsViewModel;
-  /** Product schedules go by them. */
+  /** Needed for the product schedules. */
   webshopSettings: WebshopSettings;
   startpages: SOTStartpageViewModel[];
   advertisements: SOTAdvertisementViewModel[];

@@ -14,7 +14,7 @@ import {
 
 export interface SOTDialogRef<Result = unknown> {
   close(result?: Result | 'cancel'): void;
-  /** Never within the call that closes: whoever closes a dialog finishes their own work first. */
+  /** Resolves asynchronously, so that the code that closes a dialog finishes first. */
   readonly closed: Promise<Result | undefined>;
 }
 

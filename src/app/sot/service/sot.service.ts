@@ -39,7 +39,7 @@ export class SOTService {
   readonly evInitalisationStatusChanged = this.terminal.evInitalisationStatusChanged;
   readonly GetSettings = () => this.terminal.settings();
   readonly getWebshopSettingsDataModel = async () => this.products.content.webshopSettings;
-  /** The same without waiting: it is there before any screen of an order is. */
+  /** The settings without waiting; they are loaded before any screen of an order opens. */
   readonly GetWebshopSettings = () => this.products.content.webshopSettings;
 
   // Language

@@ -9,7 +9,7 @@ export class ArticleAvailabilityDataModel extends NumberedDataModel {
   product_ids!: string;
   /** In the order of `product_ids`; -1: plenty. */
   product_ids_count!: string;
-  /** Not to be had, whatever is left. */
+  /** Products that are unavailable, whatever their count. */
   product_ids_blacklist!: string;
 }
 

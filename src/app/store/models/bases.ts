@@ -22,7 +22,7 @@ export abstract class PicturedDataModel extends NumberedDataModel implements Ima
   }
 }
 
-/** News and events: something to read, at some places. */
+/** Base of the records that guests read, such as news and events, for some locations. */
 export abstract class ArticleDataModel extends PicturedDataModel {
   release!: boolean;
   /** Shown to every guest, not only to test users. */

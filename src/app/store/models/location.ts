@@ -113,7 +113,7 @@ export class LocationDataModel extends StampedDataModel implements ImageStamp {
   delivery_lead_time!: number;
   delivery_beat!: number;
   open_specialdays?: LocationSpecialDay[];
-  /** None: delivered everywhere. */
+  /** Missing when the location delivers everywhere. */
   delivery_areas?: DeliveryArea[] | null;
   last_image_update_at_ymd!: number;
   last_image_update_at_hms!: number;
@@ -138,7 +138,7 @@ export class LocationDataModel extends StampedDataModel implements ImageStamp {
     );
   }
 
-  /** The others are kept for the orders that were placed there. */
+  /** A location that is no longer offered is kept for the orders that were placed there. */
   get isOffered(): boolean {
     return this.participate && !this.deleted;
   }
@@ -222,7 +222,7 @@ export class LocationDataModel extends StampedDataModel implements ImageStamp {
     if (!open || !times.length) {
       return table.phClosed;
     }
-    // The first screen does without the names of months and weekdays.
+    // `lightFormat` keeps the names of months and weekdays out of the first download.
     const clock = (hms: number) =>
       lightFormat(CoreUtils.GetMomentFromInt(CoreUtils.MinYMD, hms), table.opentimeFormat);
     const pattern = clockLabel ? table.opentimeCombine : table.opentimeCombineWithoutColockLabel;

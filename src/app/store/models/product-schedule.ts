@@ -14,7 +14,7 @@ import { productFeatures } from '../../core/product-features';
 /** When a product may be ordered: from one day to another, and on each of them at some hours. */
 export interface Schedule {
   id: number;
-  /** Without it, always. */
+  /** False when the product may be ordered at any time. */
   scheduled: boolean;
   /** First and last day; 0: no bound. */
   scheduled_from_ymd: number;
@@ -115,7 +115,7 @@ export function isScheduledFor(schedule: Schedule, context: ScheduleContext): Sc
       ? active
       : context.unavailable(article_option === ArticleOption.hide, date.day);
   }
-  // The small hours of the first day belong to a night before the season.
+  // The hours after midnight on the first day belong to the night before the schedule begins.
   const isTooEarly = now_ymd === firstDay && now_hms < from;
   return !isTooEarly && isInTime(now_hms, from, to)
     ? active
@@ -134,7 +134,7 @@ export interface TimeSetDate {
   isOpen: boolean;
 }
 
-/** Last night counts until it ends, then today; a holiday comes before both. */
+/** A holiday's entry comes first; then yesterday's, while its hours still run; then today's. */
 export function getTimeSetDate(
   id: number,
   now: Date,

@@ -71,7 +71,7 @@ export class ProductDataModel extends PicturedDataModel implements ProductAmount
   noDiscount!: boolean;
   /** No discount makes the product cheaper than that. */
   minDiscountPrice!: number;
-  /** Missing: it has some. */
+  /** Missing counts as true. */
   hasExtras?: boolean;
   /** The age that a guest has to confirm. */
   ask_age?: number;

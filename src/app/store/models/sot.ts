@@ -140,7 +140,7 @@ export class SOTAdvertisementDataModel extends PicturedDataModel {
   limitation_end_hms!: number;
 }
 
-/** Only the kiosk brings these. */
+/** The content rows that only the kiosk registers. */
 export const sotRows: ContentRow[] = [
   {
     type: ContentType.SOTLanguages,

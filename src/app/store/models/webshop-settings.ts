@@ -126,7 +126,7 @@ export interface CustomerInputFieldSetting {
   requiredWebvoucher?: boolean;
 }
 
-/** Null for none, also when the text cannot be read. */
+/** Null when the text is missing or cannot be read. */
 export function readCustomerInputFields(
   text: string | undefined,
   log: CoreLogService,
@@ -306,9 +306,9 @@ export class WebshopSettings extends NumberedDataModel {
   is_itemtag_sot_enabled?: boolean;
   is_itemtag_sot_forced?: boolean;
   is_vouchercharge_enabled?: boolean;
-  /** No guest or group is called so. */
+  /** Words that no guest or group name may contain. */
   name_blacklist?: string[];
-  /** Without it, orders are for today. */
+  /** When missing, guests can order only for today. */
   order_day_limit?: number;
   use_asap_delivery?: boolean;
   use_asap_pickup?: boolean;

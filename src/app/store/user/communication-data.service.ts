@@ -131,7 +131,7 @@ export class CommunicationData {
         this.store(key, holder.value);
       }
     } catch {
-      // The choice keeps its first value, and nothing is written.
+      // When the read fails, the choice keeps its initial value and nothing is written.
     }
   }
 

@@ -1,7 +1,7 @@
 import type { QuendoServerUser } from '../../server/quendo-server-user';
 import type { UserInfo } from '../../server/user-info';
 
-/** For whoever can do nothing without a customer record. */
+/** The customer record, for callers that cannot go on without it. */
 export async function loadedRecord(user: QuendoServerUser, force = false): Promise<UserInfo> {
   const record = await user.GetUserInfo(force);
   if (!record) {

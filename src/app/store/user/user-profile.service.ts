@@ -98,7 +98,7 @@ export class UserProfileService {
     }
   }
 
-  /** It names the customer's mail and street. */
+  /** The last order holds the customer's mail address and street. */
   private forgetLastOrder(): void {
     this.coreCOMService.environment.valueStorage.remove(0, lastOrderKey).catch((error) => {
       this.log.error('UserProfileService.forgetLastOrder', 'valueStorage.remove', error);

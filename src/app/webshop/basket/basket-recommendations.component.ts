@@ -61,7 +61,7 @@ export class BasketRecommendationsComponent {
   protected readonly ArticleCardConfig = computed((): ArticleCardOptions => ({
     allowAddingToBasket: this.webshop.getServiceMode() !== WebShopMode.Viewing,
   }));
-  /** The first that there are: at a table they follow the lines, which come from its server. */
+  /** Keeps the first list that is not empty: at a table the lines arrive later, from the hub. */
   private readonly ids = linkedSignal<readonly number[], readonly number[] | undefined>({
     source: () => this.webshop.recommendationProductIds,
     computation: (ids, previous) => previous?.value ?? (ids.length ? ids : undefined),
@@ -103,7 +103,7 @@ export class BasketRecommendationsComponent {
     };
   }
 
-  /** The basket does without them. */
+  /** Logs the failure; the basket is shown without recommendations. */
   private note(error: unknown): undefined {
     this.log.error('BasketComponent.initialShippingCartData', 'recommendationProducts', error);
   }

@@ -102,7 +102,7 @@ export class BasketComponent {
       : '';
   });
 
-  /** What keeps the guest from going on, the weightiest first. */
+  /** The most important reason why the guest cannot go on. */
   protected readonly obstacle = computed((): { kind: string; reason: string } | undefined => {
     const text = (key: string) => this.language.value(key);
     const needsTime = ![Webvoucher, Retail, Ticket, OrderToTable].includes(this.serviceId());
@@ -160,7 +160,7 @@ export class BasketComponent {
         (!confirm || (await confirm())) &&
         (this.serviceId() !== OrderToTable || (await this.notice.askForNotification())) &&
         (await this.basket.continue());
-      // A tap on the minus may have been answered in the meantime.
+      // Checked again: a tap on the minus may have changed the basket meanwhile.
       if (goesOn && !this.obstacle() && !this.destroyRef.destroyed) {
         this.onContinue.emit({ to_group_basket });
       }

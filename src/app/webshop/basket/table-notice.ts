@@ -10,7 +10,7 @@ export class TableNotice {
     import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),
   );
 
-  /** False ends the action that the guest began. */
+  /** False cancels the order that the guest has begun. */
   async askForNotification(): Promise<boolean> {
     try {
       return await (await this.table()).askForNotification();

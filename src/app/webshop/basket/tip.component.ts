@@ -8,7 +8,7 @@ import { typedAmount } from '../rules/typed-amount';
 
 const highestPercentage = 50;
 
-/** The tip, by slider or typed. Whoever uses it keeps both numbers and works one out from the other. */
+/** The tip, by slider or typed. The parent owns percentage and amount and keeps them in step. */
 @Component({
   selector: 'qd-tip',
   imports: [NumberInputDirective],
@@ -78,7 +78,7 @@ export class TipComponent {
 
   protected onInputTrinkgeldChange(field: HTMLInputElement): void {
     const amount = typedAmount(field.value, currentLocale());
-    // Where the tip stays what it was, nothing else would tidy the text.
+    // Reformats the text here, since the binding does not when the tip is unchanged.
     field.value = this.trinkgeldInputValue();
     if (amount !== undefined) {
       this.amountChange.emit(amount);

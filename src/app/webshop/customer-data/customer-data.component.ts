@@ -68,7 +68,7 @@ export class CustomerDataComponent {
       fieldName === 'email' ? !this.isRegistered() : fieldType in InputFieldType,
     ),
   );
-  /** Location and fee were chosen for these. */
+  /** These fields are locked, because location and fee were chosen for their values. */
   protected readonly destinationFields = computed(() => {
     if (this.serviceId() === WebShopMode.Delivery) {
       return this.webshop.DestinationCity ? ['zip_code', 'city'] : ['zip_code'];
@@ -89,7 +89,7 @@ export class CustomerDataComponent {
   });
   protected readonly deliveryAddressList = computed(() => this.createFurtherAddressList());
 
-  /** Of the form that is shown. */
+  /** The invalid fields of the form that is shown. */
   protected readonly invalid = computed(() => {
     if (this.isBilling()) {
       return invalidFields(this.billingFields(), this.record(), this.birthDate());

@@ -26,7 +26,7 @@ export function birthDateOf(ymd: number | undefined): BirthDate {
   return { day, month, year };
 }
 
-/** YYYYMMDD; `undefined` when nothing is typed, `null` for a day that never was. */
+/** YYYYMMDD; `undefined` when nothing is typed, `null` for an invalid date. */
 export function readBirthDate(date: BirthDate): number | null | undefined {
   if (!date.day && !date.month && !date.year) {
     return undefined;

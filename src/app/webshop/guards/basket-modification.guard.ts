@@ -29,7 +29,7 @@ const openPaths = new Set([
 @Service()
 export class BasketModificationGuard {
   private readonly router = inject(Router);
-  // The order switches it off with a fixed basket; the first screen need not wait for its code.
+  // Holds the lock that a fixed basket sets, so that this guard need not load the order's code.
   private readonly view = inject(ViewTypeService);
 
   canActivateChild(route: ActivatedRouteSnapshot): GuardResult {

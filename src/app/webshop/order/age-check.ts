@@ -5,7 +5,7 @@ import { CoreLogService } from '../../core/log/core-log.service';
 const hive = 0;
 const key = 'maxConfirmedAge';
 
-/** The highest age that was confirmed on this device. It grows, whoever the guest is. */
+/** The highest age that was confirmed on this device, by any guest. */
 @Service()
 export class AgeCheck {
   private readonly log = inject(CoreLogService);

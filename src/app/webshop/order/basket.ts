@@ -39,7 +39,7 @@ export class Basket {
   private readonly sheets = inject(OrderSheets);
   /** Every change builds on the one before, also when the guest taps faster than the table answers. */
   private readonly changes = new Lock();
-  /** By line: what the table has not been told yet. */
+  /** The notes that have not been sent to the table yet, by line id. */
   private readonly unsent = new Map<number | null, LineNotes>();
   private refusedNotes = 0;
 
@@ -76,7 +76,7 @@ export class Basket {
   ): Promise<void> {
     const { locationID } = this.state.place();
     if (locationID !== null && location !== locationID) {
-      // The way back leads to products of the location that the guest has left.
+      // The browser's history can lead to a product of a location that the guest has left.
       throw new Error('the order is for another location');
     }
     const add = this.adderOfThisOrder(asksTable);
@@ -176,7 +176,9 @@ export class Basket {
     this.state.announceBasket();
   }
 
-  /** By the time a line is made and has its turn, the guest may have begun another order. */
+  /**
+   * Ties the adding to the current order: the guest may begin another before the line has its turn.
+   */
   private adderOfThisOrder(asksTable: boolean) {
     const { place, serviceMode } = this.state;
     const { locationID } = place();

@@ -32,7 +32,7 @@ export class CustomerTerms {
 
   readonly userWebvoucher = signal<UserWebvoucherBalance | null>(null);
 
-  /** What the device knows of the account, for as long as that takes to answer. */
+  /** Uses the account data stored on the device until the backend has answered. */
   async recall(): Promise<void> {
     if (this.userHelper.IsRegistered) {
       this.setPersonalTerms(await this.helper.quendoServer.User.GetStoredUserInfo());
@@ -61,7 +61,9 @@ export class CustomerTerms {
     }
   }
 
-  /** Of a voucher whose code was typed. It holds until it is set to 0, or the customer has one. */
+  /**
+   * The discount of a typed voucher code. It holds until set to 0, or the customer has a voucher.
+   */
   setTypedDiscount(percent: number): void {
     this.typedDiscount = percent;
     if (!this.isAtTable) {
@@ -97,7 +99,7 @@ export class CustomerTerms {
     this.state.userDiscountPercent.set(this.isAtTable ? 0 : (record?.discount ?? 0));
   }
 
-  /** There the menu's own prices hold for everyone. */
+  /** At a table the menu's own prices hold for everyone. */
   private get isAtTable(): boolean {
     return this.state.serviceMode() === WebShopMode.OrderToTable;
   }

@@ -46,7 +46,7 @@ export class OrderChoice {
     return this.acceptedTerms();
   }
 
-  /** Only at a table the answer outlives the order. */
+  /** Only at a table is the acceptance stored beyond this order. */
   set hasAcceptedAGB(hasAccepted: boolean) {
     this.acceptedTerms.set(hasAccepted);
     if (this.state.serviceMode() === WebShopMode.OrderToTable) {
@@ -65,7 +65,7 @@ export class OrderChoice {
     return mode;
   }
 
-  /** True when the mode was another one, and the customer's terms with it. */
+  /** True when the mode has changed, and with it the customer's prices. */
   takeMode(
     mode: WebShopMode,
     checksVoucher = false,
@@ -106,7 +106,7 @@ export class OrderChoice {
     });
   }
 
-  /** Whether it was taken over shows in the order's location afterwards. */
+  /** Whether the location was accepted shows in the order's location afterwards. */
   async setServiceLocationInfo(
     location: WebshopLocationViewModel,
     zipCode: string,
@@ -267,7 +267,7 @@ export class OrderChoice {
     return ordertype;
   }
 
-  /** Accepted once, accepted for good. */
+  /** Whether the guest has accepted the terms before; that acceptance does not expire. */
   private async readAcceptedTerms(): Promise<boolean> {
     try {
       const stored = await this.environment.valueStorage.get(hive, termsKey);

@@ -46,7 +46,9 @@ export class OrderCustomer {
 
   readonly orderData = signal<WebshopOrderDataViewModel | null>(null);
   readonly deliveryAddress = signal<DeliveryAddressViewModel>({});
-  /** They follow the order type and the sign-in. None before a location is chosen. */
+  /**
+   * The fields follow the order type and the sign-in. There are none before a location is chosen.
+   */
   readonly inputFields = computed(() => {
     const ordertype = this.state.ordertype();
     const hasPlace = this.state.place().locationID !== null;
@@ -63,7 +65,7 @@ export class OrderCustomer {
   /** The order data are those of another customer, or of none. */
   readonly customerChanged = new Subject<void>();
 
-  /** Kept between calls; for a customer with an account, from there. */
+  /** Cached between calls. For a signed-in customer the data come from the account. */
   async getOrderData(): Promise<WebshopOrderDataViewModel> {
     const data = this.orderData();
     if (data) {
@@ -81,7 +83,7 @@ export class OrderCustomer {
     this.applyDestination();
   }
 
-  /** What is known stays until the account has answered. */
+  /** Keeps the present order data until the account has been loaded. */
   async followAccount(): Promise<void> {
     if (this.state.loginState()) {
       await this.loadFromAccount();

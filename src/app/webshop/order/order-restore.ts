@@ -12,7 +12,7 @@ import { OrderCustomer } from './order-customer';
 import { OrderState, TrinkgeldInputMethod } from './order-state';
 import { isFresh, RestorePoint, WebshopBasketRestorePoint } from './restore-point';
 
-/** Screens wait for the stored order. After that time they go on without it. */
+/** Milliseconds that screens wait for the stored order before they go on without it. */
 const patience = 5000;
 
 function rebuiltLine(stored: BasketItemViewModel): BasketItemViewModel {
@@ -91,7 +91,7 @@ export class OrderRestore {
     void this.restorePoint.save();
   }
 
-  /** All tabs have one order: what one adds the others show, what one pays the others lose. */
+  /** All tabs share one order: a line added in one shows in all, and paying empties it in all. */
   followOtherTabs(): void {
     this.restorePoint.changedElsewhere
       .pipe(
@@ -184,7 +184,7 @@ export class OrderRestore {
     state.announceBasket();
   }
 
-  /** Only this may need the backend, and the order is there even if it fails. */
+  /** The only step that may need the backend. The order is restored even if it fails. */
   private async prepareCustomer(): Promise<void> {
     await this.choice.initializeService();
     this.customer.applyDestination();

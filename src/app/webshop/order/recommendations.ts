@@ -25,7 +25,7 @@ export class Recommendations {
   private readonly products = inject(ProductService);
   private readonly settings = inject(OrderSettings);
   private readonly state = inject(OrderState);
-  /** Cards ask for it; what else changes about the place is nothing to them. */
+  /** A signal of its own, so that cards do not update when the rest of the place changes. */
   private readonly location = computed(() => this.state.place().locationID);
   private newestRun = 0;
 
@@ -54,7 +54,7 @@ export class Recommendations {
     this.state.changePlace({ recommendationIds: recommended.map((product) => product!.id) });
   }
 
-  /** None when it is not sold any more, or cannot be read. */
+  /** Undefined when the product is no longer sold, or cannot be read. */
   async findProduct(posId: number): Promise<ProductDataModel | null> {
     try {
       const products = await this.productsOf(this.state.place().locationID!, posId);
@@ -70,7 +70,7 @@ export class Recommendations {
     return this.products.GetProductsByPosId(location, this.state.sortiment(), posId);
   }
 
-  /** Always, as long as the shop does not look at its stock. */
+  /** Always true when the shop does not check its stock. */
   isProductAvailable(posId: number): boolean {
     const minimum = this.state.availabilityMinimum();
     const location = this.location();

@@ -28,7 +28,7 @@ export function whatIsAtStake(change: Change): 'table' | 'basket' | undefined {
   return hasUnpaidItems || isAtTable ? 'table' : 'basket';
 }
 
-/** No order is dropped unasked. */
+/** Asks the guest before a change that would drop the order. */
 @Service()
 export class ResetWarning {
   private readonly log = inject(CoreLogService);

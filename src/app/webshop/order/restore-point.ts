@@ -22,7 +22,7 @@ export interface WebshopBasketRestorePoint extends Omit<
   locationMwst1: number;
   orderComment: string;
   orderASAP: boolean;
-  /** Without their classes. */
+  /** Stored as plain objects, without their classes. */
   shippingCartItems: readonly BasketItemViewModel[];
   trinkgeldInputMethod?: TrinkgeldInputMethod;
   trinkgeldValue?: number;
@@ -39,7 +39,10 @@ interface Stored {
 
 const noteKey = () => `${basketKey}-${productType()}`;
 
-/** A closing page cannot wait for the database. What it was writing is noted where no wait is. */
+/**
+ * A closing page cannot wait for the database, so the pending write is noted in synchronous
+ * storage.
+ */
 function leaveNote(stored: Stored | undefined): void {
   try {
     if (stored) {
@@ -48,7 +51,7 @@ function leaveNote(stored: Stored | undefined): void {
       localStorage.removeItem(noteKey());
     }
   } catch {
-    // Some browsers keep nothing.
+    // Some browsers refuse all storage.
   }
 }
 
@@ -121,7 +124,9 @@ export class RestorePoint {
     return text(point) === text(this.compose());
   }
 
-  /** What comes from the device is not written back: the tabs would never end. */
+  /**
+   * An order read from the device is not written back: the tabs would trigger each other forever.
+   */
   dropPendingSave(): void {
     clearTimeout(this.pendingSave);
     this.pendingSave = undefined;

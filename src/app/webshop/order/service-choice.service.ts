@@ -21,7 +21,7 @@ export class ServiceChoice {
   /** Until the next page opens, further taps do nothing. */
   readonly isRunning = this.running.asReadonly();
 
-  /** On a location's own page, what can be ordered there begins there. */
+  /** With `shownLocation`, the order begins at that location if it offers the mode. */
   choose(mode: WebShopMode, shownLocation?: LocationDataModel): Promise<void> {
     return this.run(mode, async () => {
       const location = (await this.leadsElsewhere(mode)) ? undefined : shownLocation;
@@ -71,7 +71,7 @@ export class ServiceChoice {
     return mayChange;
   }
 
-  /** First to an address, a table, a menu to look at, or the question what a voucher is for. */
+  /** Whether the mode first leads to another page: address, table, menu or voucher choice. */
   private async leadsElsewhere(mode: WebShopMode): Promise<boolean> {
     const { Viewing, Delivery, OrderToTable, Webvoucher } = WebShopMode;
     return (
@@ -126,8 +126,8 @@ export class ServiceChoice {
   }
 
   /**
-   * Without a page, to the voucher. A customer's account may take its time to answer: nobody is
-   * called back who has gone elsewhere meanwhile.
+   * Opens the page, by default the voucher's. Does nothing when the guest has navigated elsewhere
+   * while the account was loading.
    */
   private async goOn(page?: string): Promise<void> {
     if (this.router.url !== this.startPage) {

@@ -80,7 +80,7 @@ export class ShopEntries {
     await firstValueFrom(this.restore.fullyLoaded);
     this.choice.resetWebshopService();
     const error = await this.loadFixedBasket(token, hash);
-    // The loading page is empty: neither a refusal nor the way back may end there.
+    // Replaces the empty loading page in the history, so that no step back ends there.
     const open = (page: string) => this.router.navigateByUrl(page, { replaceUrl: true });
     if (error !== undefined || !(await open('/webshop'))) {
       void open(`/fixedBasketError/${error ?? BasketError.tryAgainLater}`);
@@ -106,7 +106,7 @@ export class ShopEntries {
       return '/menuservice';
     }
     await this.choice.setServiceMode(mode, false, null);
-    // Who delivers depends on the address.
+    // The location that delivers depends on the address.
     if (location === null || mode === WebShopMode.Delivery) {
       return '/menulocation';
     }

@@ -14,10 +14,10 @@ export class TableBasket {
   private readonly summary = inject(TableSummary);
 
   readonly load = inject(TABLE_SEAT);
-  /** Table ordering enters itself here once it is loaded; before that nobody sits at a table. */
+  /** Set by table ordering once its code is loaded; before that no guest has a seat. */
   loaded?: OrderTable;
 
-  /** Whether a changed line may be taken over. Nobody is asked away from the table. */
+  /** Whether a changed line may be taken over. Only at a table is the hub asked. */
   async updateQDSItem(line: BasketItemViewModel): Promise<boolean> {
     if (!this.state.ordertype()?.useQDSBasket) {
       return true;

@@ -42,7 +42,7 @@ export class WebshopOrdertypesService {
     );
   }
 
-  /** Whoever waits for the list gets one, even if no location can be found. */
+  /** Always gives a list, even when the locations cannot be read. */
   private async compose(): Promise<OrdertypeViewModel[]> {
     const [settings, menuSettings, locations] = await Promise.all([
       this.attempt('WebshopSettings', this.settings.GetObject(WebshopSettingsDMKey)),

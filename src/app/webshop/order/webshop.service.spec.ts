@@ -129,7 +129,7 @@ it('drops the order with another mode, and keeps it with the same one', async ()
   await order.setServiceMode(WebShopMode.TakeAway);
   expect(lines()).toEqual(['1 Pizza']);
   expect([order.trinkgeldPercentage, order.trinkgeldValue]).toEqual([10, 1]);
-  // The first one reads longer.
+  // The first choice takes longer to load than the second.
   await Promise.all([
     order.setServiceMode(WebShopMode.OrderToTable),
     order.setServiceMode(WebShopMode.Delivery),

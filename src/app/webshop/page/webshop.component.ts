@@ -19,7 +19,7 @@ import { CustomerDataComponent } from '../customer-data/customer-data.component'
 import { WebshopService } from '../order/webshop.service';
 import { TableOrder } from './table-order';
 
-/** The steps, by their labels. */
+/** The steps; each value is the text key of its label. */
 enum Step {
   basket = 'phWebshop_ShippingCart_Nav_Header',
   customerData = 'phWebshop_OrderData_Nav_Headero',

@@ -75,7 +75,7 @@ export class OrderResultComponent implements OnInit {
       : '';
   });
   protected readonly isRetail = computed(() => this.service() === WebShopMode.Retail);
-  /** What the guest is called by, or asked for at the counter. */
+  /** The name by which the order is called out or asked for at the counter. */
   protected readonly orderName = computed(() => {
     const { table_name, order_id } = this.checkoutpaymentmodel()!;
     if (this.isRetail()) {
@@ -132,7 +132,7 @@ export class OrderResultComponent implements OnInit {
     void this.router.navigateByUrl('/');
   }
 
-  /** In this page's place: the way back from the basket must not lead to a result that is gone. */
+  /** Replaces this page in the history: going back from the basket must not show a stale result. */
   protected returnToCheckout(): void {
     void this.router.navigateByUrl('/webshop', { replaceUrl: true });
   }

@@ -53,6 +53,6 @@ export class ResultFrameComponent {
   /** A text key. */
   readonly heading = input.required<string>();
   readonly mark = input<'check' | 'cross'>();
-  /** Stands where there is no mark. */
+  /** The icon that is shown when there is no mark. */
   readonly icon = input('schedule.svg');
 }

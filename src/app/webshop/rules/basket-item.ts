@@ -1,7 +1,7 @@
 import { localised, localisedUnlessBlank } from '../../core/language/current-locale';
 import type { ProductUsingType } from '../../store/models/product';
 
-/** No line of a basket counts further. */
+/** The highest count of a basket line. */
 export const MaxItemCount = 99;
 
 export interface BasketItemExtraPrices {

@@ -11,7 +11,7 @@ import { BasketItemExtraViewModel, BasketItemPrices, BasketItemViewModel } from 
 /** A product as the guest wants it. */
 export interface ProductConfiguration {
   extras?: readonly ExtraChoice[];
-  /** One piece without it. */
+  /** Defaults to 1. */
   count?: number;
   /** Only where the guest sets the price. */
   variable_price?: number;

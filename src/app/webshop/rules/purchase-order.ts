@@ -87,7 +87,7 @@ export interface AddPurchaseOrderDataModel {
   partialpaymentInfo: string;
   /** The table's code, only there. */
   qrCode?: string;
-  /** Of a basket that was put together elsewhere. */
+  /** Whether the prepared basket with this token has been paid. */
   token: string;
 }
 

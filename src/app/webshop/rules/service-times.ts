@@ -4,7 +4,7 @@ import { LocationDataModel, nextYMD, OpenTime, Weekday } from '../../store/model
 import { OpenDayViewModel } from './open-day-view-model';
 
 const minute = 60_000;
-/** A guest who is that much too late is still served. */
+/** A chosen time that has passed by no more than this is still accepted. */
 const grace = 5 * minute;
 
 /** A time at which the order may be ready. */

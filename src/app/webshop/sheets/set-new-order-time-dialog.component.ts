@@ -8,7 +8,7 @@ import { SheetFrameComponent } from '../../dialogs/sheet/sheet-frame.component';
 import type { ServiceTimeViewModel } from '../rules/service-times';
 
 export interface NewOrderTimeData {
-  /** None: the location takes no more orders today. */
+  /** Empty when the location takes no more orders today. */
   times: readonly ServiceTimeViewModel[];
 }
 

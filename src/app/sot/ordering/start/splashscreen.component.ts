@@ -9,7 +9,7 @@ import { OverlaySpinnerService } from '../../../shell/page/overlay-spinner.servi
 import { SOTService } from '../../service/sot.service';
 import { SOTTextPipe } from '../widgets/sot-text.pipe';
 
-/** Milliseconds for which nobody has come before changed products are taken over. */
+/** Milliseconds without a guest before changed products are taken over. */
 const idleBeforeRefresh = 10_000;
 
 /** Plays the location's start pages until a guest touches the screen. */

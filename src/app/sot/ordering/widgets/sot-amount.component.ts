@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { InlineSVGDirective } from '../../../core/icons/inline-svg.directive';
 import { controlName } from './control-names';
 
-/** Minus, number, plus. Whoever uses it keeps the number. */
+/** Minus, number, plus. The parent owns the number. */
 @Component({
   selector: 'sot-amount',
   imports: [InlineSVGDirective],

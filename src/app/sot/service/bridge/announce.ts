@@ -4,7 +4,7 @@ import type { CoreLogService } from '../../../core/log/core-log.service';
 /** The tag of all that is logged about received frames. */
 export const receivedTag = 'SOTService.SOTConnectionMessageReceived';
 
-/** Whether a screen was listening; that none was is logged. */
+/** Returns whether a screen was listening, and logs when none was. */
 export function announce<T>(
   event: Subject<T>,
   value: T,

@@ -28,7 +28,7 @@ export class CommunicationState {
     return this.status;
   }
 
-  /** The error part left aside. */
+  /** The state without its error part. */
   get base(): CommunicationStatus {
     return this.status % errorUnit;
   }
@@ -91,7 +91,7 @@ export class CommunicationState {
     }
   }
 
-  /** Whether the state is the expected one; another is logged. */
+  /** Whether the state is the expected one. An unexpected state is logged. */
   expect(state: CommunicationStatus, tag: string, prefix = ''): boolean {
     if (this.status !== state) {
       this.log.error(
@@ -103,7 +103,7 @@ export class CommunicationState {
     return this.status === state;
   }
 
-  /** Whether an error part forbids sending; that is logged. */
+  /** Whether an error part forbids sending. A refusal is logged. */
   refuses(tag: string): boolean {
     if (this.hasComunicationError()) {
       this.log.error(tag, 'hasComunicationError', this.status);
@@ -111,7 +111,7 @@ export class CommunicationState {
     return this.hasComunicationError();
   }
 
-  /** Free, whatever it was. */
+  /** Returns to the free state and clears any error part. */
   reset(): void {
     this.status = CommunicationStatus.free;
   }

@@ -16,7 +16,7 @@ const tag = 'SOTWebSocketService.OpenConnection';
 export class SOTWebSocketService implements OnDestroy {
   private readonly log = inject(CoreLogService);
 
-  /** Of the next attempt. */
+  /** The port of the next connection attempt. */
   port = 50100;
 
   private readonly statusChanges = new Subject<boolean>();
