@@ -57,8 +57,16 @@ export class ModelManager<T extends DataModelBase = DataModelBase> {
     private readonly log: CoreLogService,
   ) {}
 
+  get LastSyncAt_ymd(): number {
+    return this.last_sync_at_ymd;
+  }
+
+  get LastSyncAt_hms(): number {
+    return this.last_sync_at_hms;
+  }
+
   get LastSyncAt(): Date {
-    return CoreUtils.GetMomentFromInt(this.last_sync_at_ymd, this.last_sync_at_hms);
+    return CoreUtils.GetMomentFromInt(this.LastSyncAt_ymd, this.LastSyncAt_hms);
   }
 
   get changes(): number {

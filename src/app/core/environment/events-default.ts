@@ -4,7 +4,7 @@ import type { CoreLogService } from '../log/core-log.service';
 import type { Intent } from './device-bridge';
 import { productFeatures } from '../product-features';
 
-function onlyLog(target: EventTarget, name: string): void {
+function logEvent(target: EventTarget, name: string): void {
   target.addEventListener(name.toLowerCase(), (event) =>
     console.log('EventsDefault', 'listener' + name, event),
   );
@@ -31,11 +31,14 @@ export class EventsDefault {
     document.addEventListener('online', () => this.online.next());
     document.addEventListener('offline', () => this.offline.next());
     document.addEventListener('backbutton', () => this.goBack());
+    for (const name of ['Deviceready', 'Online', 'Offline']) {
+      logEvent(document, name);
+    }
     for (const name of ['Menu', 'Search', 'Volumeup', 'Volumedown']) {
-      onlyLog(document, name + 'button');
+      logEvent(document, name + 'button');
     }
     for (const name of ['critical', 'low', 'status']) {
-      onlyLog(window, 'Battery' + name);
+      logEvent(window, 'Battery' + name);
     }
     if (productFeatures().appLinks) {
       this.bindExternIntent();

@@ -3,9 +3,25 @@ export class GeoPosition {
   readonly takenAt = Date.now();
 
   constructor(
-    readonly success = false,
-    readonly longitude = 0,
-    readonly latitude = 0,
-    readonly accuracy = 0,
+    public success = false,
+    public longitude = 0,
+    public latitude = 0,
+    public accuracy = 0,
   ) {}
+
+  setSuccess(success: boolean): void {
+    this.success = success;
+  }
+
+  setLongitude(longitude: number): void {
+    this.longitude = longitude;
+  }
+
+  setLatitude(latitude: number): void {
+    this.latitude = latitude;
+  }
+
+  setAccuracy(accuracy: number): void {
+    this.accuracy = accuracy;
+  }
 }

@@ -1,15 +1,17 @@
-import { fromEvent, map, Observable, Subject } from 'rxjs';
+import { filter, fromEvent, map, Observable, Subject } from 'rxjs';
 
 /** One sound, played from whichever of its two files the device can play. */
 export class Sound {
   private readonly player = new Audio();
   private readonly stopped = new Subject<void>();
   private readonly muted = new Subject<void>();
+  private isStopped = false;
 
-  readonly onLoad = this.on('canplaythrough');
+  readonly onLoad = this.on('loadeddata');
   readonly onPlay = this.on('play');
   readonly onEnd = this.on('ended');
-  readonly onPause = this.on('pause');
+  /** The browser also reports a pause at the end and for a stop. */
+  readonly onPause = this.on('pause').pipe(filter(() => !this.player.ended && !this.isStopped));
   readonly onVolume = this.on('volumechange');
   readonly onStop: Observable<void> = this.stopped;
   readonly onMute: Observable<void> = this.muted;
@@ -21,12 +23,15 @@ export class Sound {
     volume: number,
     readonly fileURL: string,
   ) {
-    const src = fileURL + (this.player.canPlayType('audio/ogg') ? '.ogg' : '.mp3');
-    Object.assign(this.player, { autoplay, loop, volume, preload: 'auto', src });
+    Object.assign(this.player, { autoplay, loop, volume, preload: 'auto' });
+    for (const src of [fileURL + '.ogg', fileURL + '.mp3']) {
+      this.player.append(Object.assign(document.createElement('source'), { src }));
+    }
   }
 
   /** Browsers refuse it before the guest's first tap; the sound then stays silent. */
   play(): void {
+    this.isStopped = false;
     this.player.play().catch(() => undefined);
   }
 
@@ -35,6 +40,7 @@ export class Sound {
   }
 
   stop(): void {
+    this.isStopped = true;
     this.player.pause();
     this.player.currentTime = 0;
     this.stopped.next();

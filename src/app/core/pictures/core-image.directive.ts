@@ -15,7 +15,7 @@ const noticeable = 200;
 export class CoreImageDirective implements OnChanges, OnDestroy {
   /** An image path; empty when there is no picture. */
   readonly src = input.required<string | undefined>();
-  /** "1" does without the copy that came with the app, which may be small. */
+  /** With "1" the copy that came with the app, which may be small, gives way to a download. */
   readonly ignore_assets = input<string>();
   /** Pixels, for a thumbnail. Phones keep one copy for all boxes. */
   readonly boxWidth = input(-1);
@@ -53,7 +53,7 @@ export class CoreImageDirective implements OnChanges, OnDestroy {
       // The browser's own waiting would outlast the addresses of copies in memory.
       const isDue = this.loading() === 'lazy' ? nearView(image) : of(undefined);
       this.search = isDue
-        .pipe(switchMap(() => images.getURLByPath(path, this.ignore_assets() !== '1')))
+        .pipe(switchMap(() => images.getURLByPath(path, this.ignore_assets() === '1')))
         .subscribe((address) => this.show(address));
     } else {
       image.loading = this.loading();

@@ -5,7 +5,7 @@ import { AppSettings } from '../../../settings/app-settings';
 import { ImageSize, type ContentType } from '../enumerations';
 import { CoreCOMService } from '../environment/core-com.service';
 import { onDevice } from '../files/device-call';
-import type { Metadata } from '../files/entries';
+import type { FileEntry, Metadata } from '../files/entries';
 import { EnvDir } from '../files/env-dir';
 import { SafeFileSystem } from '../files/safe-file-system';
 import { HttpService } from '../http/http.service';
@@ -34,6 +34,11 @@ function mediaTypeOf(bytes: string): string {
 interface Copy {
   address: string;
   isCurrent: boolean;
+  isShipped?: boolean;
+}
+
+function fitsScreen(size: number): boolean {
+  return CoreUtils.GetViewInnerWidth() <= ImageSize[`Size${size}` as 'Size1'];
 }
 
 /**
@@ -42,8 +47,17 @@ interface Copy {
  */
 @Service()
 export class CoreImageService {
-  static readonly loadingImageURL = 'assets/core/img/image_loading.svg';
-  static readonly errorImageURL = 'assets/core/img/image_error.svg';
+  static readonly loadingImageURL = CoreImageService.getImageURL('image_loading.svg');
+  static readonly errorImageURL = CoreImageService.getImageURL('image_error.svg');
+
+  /** Of a picture that comes with every build. */
+  static getImageURL(name: string): string {
+    return 'assets/core/img/' + name;
+  }
+
+  static CreateImageKey(...parts: (string | number | boolean)[]): string {
+    return parts.join('_');
+  }
 
   private readonly environment = inject(CoreCOMService).environment;
   private readonly files = inject(SafeFileSystem);
@@ -68,16 +82,17 @@ export class CoreImageService {
 
   /**
    * Addresses for an image element: first what is there, then what is better. Elements that show
-   * the same picture share one search and one download.
+   * the same picture share one search and one download. With the size check a shipped copy is the
+   * last word only on a screen that is no wider than the `ImageSize` which the width names.
    */
-  getURLByPath(path: string, useShippedCopy = true, width = -1): Observable<string> {
+  getURLByPath(path: string, checksSize = false, width = -1): Observable<string> {
     if (!this.keepsCopies) {
       return of(this.getServerURL(path, width));
     }
-    const key = path + useShippedCopy + width;
+    const key = CoreImageService.CreateImageKey(path, checksSize, width);
     let search = this.searches.get(key);
     if (!search) {
-      search = from(this.search(path, useShippedCopy, width)).pipe(
+      search = from(this.search(path, checksSize, width)).pipe(
         finalize(() => this.searches.delete(key)),
         shareReplay(1),
       );
@@ -86,10 +101,7 @@ export class CoreImageService {
     return search;
   }
 
-  /**
-   * The same by the parts of a path. With the size check a shipped copy counts only on a screen that
-   * is no wider than the `ImageSize` which the width names.
-   */
+  /** The same by the parts of a path. */
   getURL(
     type: ContentType,
     file: string,
@@ -98,14 +110,19 @@ export class CoreImageService {
     checksSize = false,
     width = -1,
   ): Observable<string> {
-    const isEnough = CoreUtils.GetViewInnerWidth() <= ImageSize[`Size${width}` as 'Size1'];
-    return this.getURLByPath([type, file, ymd, hms].join('/'), !checksSize || isEnough, width);
+    return this.getURLByPath([type, file, ymd, hms].join('/'), checksSize, width);
   }
 
   /** The copy on this phone, however old; "" where there is none. */
   async getLocalURLByPath(path: string): Promise<string> {
-    const copy = this.keepsCopies ? await this.findCopy(path, true) : undefined;
+    const copy = this.keepsCopies ? await this.findCopy(path) : undefined;
     return copy?.address ?? '';
+  }
+
+  /** An address for a file's bytes, released like those of the pictures. */
+  async getBlobURLForFileEntry(entry: FileEntry): Promise<string> {
+    const key = entry.toURL();
+    return (this.copyInMemory(key) ?? this.remember(key, await this.read(entry), true)).address;
   }
 
   /** Unless told, the image server scales to the screen, in browsers to the main column. */
@@ -120,23 +137,17 @@ export class CoreImageService {
     return `${AppEnvironmentConfig.ImageServerURI}?${query}`;
   }
 
-  private async findCopy(path: string, useShippedCopy: boolean): Promise<Copy | undefined> {
+  private async findCopy(path: string): Promise<Copy | undefined> {
     return (
-      this.copyInMemory(path) ??
-      (await this.findLocalCopy(path)) ??
-      (useShippedCopy ? this.findShippedCopy(path) : undefined)
+      this.copyInMemory(path) ?? (await this.findLocalCopy(path)) ?? this.findShippedCopy(path)
     );
   }
 
-  private async *search(
-    path: string,
-    useShippedCopy: boolean,
-    width: number,
-  ): AsyncGenerator<string> {
-    const copy = await this.findCopy(path, useShippedCopy);
+  private async *search(path: string, checksSize: boolean, width: number): AsyncGenerator<string> {
+    const copy = await this.findCopy(path);
     if (copy) {
       yield copy.address;
-      if (copy.isCurrent) {
+      if (copy.isCurrent && !(checksSize && copy.isShipped && !fitsScreen(width))) {
         return;
       }
     }
@@ -176,17 +187,19 @@ export class CoreImageService {
       );
       // With a margin, since the backend's clock may differ.
       const isCurrent = changedAt.getTime() < new Date(modificationTime).setMinutes(-10);
-      const bytes = await this.files.readFromFileByEntry(entry);
-      if (!bytes) {
-        // The app ended before it could write the picture.
-        return undefined;
-      }
-      const content = Uint8Array.from(bytes, (character) => character.charCodeAt(0));
-      return this.remember(path, new Blob([content], { type: mediaTypeOf(bytes) }), isCurrent);
+      const content = await this.read(entry);
+      // An empty file: the app ended before it could write the picture.
+      return content.size ? this.remember(path, content, isCurrent) : undefined;
     } catch (error) {
       this.log.error('CoreImageService.getURL', 'getFile/Data', error);
       return undefined;
     }
+  }
+
+  private async read(entry: FileEntry): Promise<Blob> {
+    const bytes = await this.files.readFromFileByEntry(entry);
+    const content = Uint8Array.from(bytes, (character) => character.charCodeAt(0));
+    return new Blob([content], { type: mediaTypeOf(bytes) });
   }
 
   private async findShippedCopy(path: string): Promise<Copy | undefined> {
@@ -197,6 +210,7 @@ export class CoreImageService {
         entry && {
           address: `assets/${folder}/${file}`,
           isCurrent: changedAt <= AppSettings.created_at(),
+          isShipped: true,
         }
       );
     } catch (error) {

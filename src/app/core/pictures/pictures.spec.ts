@@ -54,8 +54,13 @@ function start(client: { isMobile: boolean }): CoreImageService {
 }
 
 /** The addresses in their order; for those made of bytes, the bytes. */
-async function addresses(images: CoreImageService, image = path): Promise<string[]> {
-  const contents = images.getURLByPath(image).pipe(
+async function addresses(
+  images: CoreImageService,
+  image = path,
+  checksSize?: boolean,
+  width?: number,
+): Promise<string[]> {
+  const contents = images.getURLByPath(image, checksSize, width).pipe(
     map((address) => inMemory.get(address)?.text() ?? address),
     toArray(),
   );
@@ -120,6 +125,38 @@ describe('pictures on phones', () => {
     const shipped = 'assets/images/product/501_photo_102';
     expect(await addresses(images, '17/501_photo_102/20230926/112802')).toEqual([shipped]);
     expect(await addresses(images, '17/501_photo_102/20230926/112803')).toEqual([shipped, 'new']);
+  });
+
+  it.each([
+    ['a small screen', 828, 2, []],
+    ['a wider screen', 829, 2, ['new']],
+    ['no size named', 320, -1, ['new']],
+  ])(
+    'that came with the app show at once under the size check, %s',
+    async (_, screen, size, next) => {
+      const images = start({ isMobile: true });
+      vi.spyOn(CoreUtils, 'GetViewInnerWidth').mockReturnValue(screen);
+      const shipped = 'assets/images/product/501_photo_102';
+      stored.set(shipped, written('2023-09-26'));
+      expect(await addresses(images, '17/501_photo_102/20230926/0', true, size)).toEqual([
+        shipped,
+        ...next,
+      ]);
+    },
+  );
+
+  it.each([
+    ['\x89PNG\r\n', 'image/png'],
+    ['\xff\xd8\xff\xe0', 'image/jpeg'],
+    ['RIFF\n\0\0\0WEBP', 'image/webp'],
+    ['<?xml version="1.0"?>\n<svg/>', 'image/svg+xml'],
+  ])('keep their bytes and media type on the device, %j', async (content, type) => {
+    const images = start({ isMobile: true });
+    expect(await images.getLocalURLByPath(path)).toBe('');
+    stored.set(localFile, { content, at: new Date('2023-01-01') });
+    const copy = inMemory.get(await images.getLocalURLByPath(path));
+    expect(copy).toMatchObject({ type, size: content.length });
+    expect(Request).not.toHaveBeenCalled();
   });
 
   it('are downloaded once for all elements and kept', async () => {

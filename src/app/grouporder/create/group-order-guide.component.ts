@@ -10,9 +10,9 @@ import {
   BottomSheetHelperService,
   SheetHeight,
 } from '../../dialogs/sheet/bottom-sheet-helper.service';
-import { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
 import { ResultFrameComponent } from '../../webshop/result/result-frame.component';
 import { SentenceComponent } from '../parts/sentence.component';
+import { GroupOrderGuideService } from './group-order-guide.service';
 
 const inviteQuestion: AnnounceData = {
   title: 'phGroupOrder_InviteFriends_Dialog_Title',
@@ -25,12 +25,13 @@ const inviteQuestion: AnnounceData = {
 @Component({
   selector: 'groupOrderGuide',
   imports: [LangKeyDirective, ResultFrameComponent, SentenceComponent],
+  providers: [GroupOrderGuideService],
   template: `
     <qd-resultframe heading="phGroupOrder_GroupCreated_Header" mark="check">
       <p>
         <qd-sentence
           key="phGroupOrder_GroupCreated_Info"
-          [names]="{ groupName: inHouseOrder.GroupName }"
+          [names]="{ groupName: service.groupName }"
         />
       </p>
       <p class="soft" langkey="phGroupOrder_GroupCreated_State_Info"></p>
@@ -67,7 +68,7 @@ const inviteQuestion: AnnounceData = {
 export class GroupOrderGuideComponent {
   private readonly router = inject(Router);
   private readonly bottomSheet = inject(BottomSheetHelperService);
-  protected readonly inHouseOrder = inject(InHouseOrderService);
+  protected readonly service = inject(GroupOrderGuideService);
 
   protected invite(): void {
     void this.router.navigateByUrl('/groupOrderShare');

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { TileComponent } from '../../core/widgets/tile.component';
@@ -6,13 +6,13 @@ import { InHauseServiceSelectorService } from '../../inhouse/landing/in-hause-se
 import { TableActions } from '../../inhouse/landing/table-actions';
 import { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
-import { WebshopService } from '../../webshop/order/webshop.service';
 import { GroupBasketComponent, GroupBasketTexts } from '../parts/group-basket.component';
 import { GroupPageComponent } from '../parts/group-page.component';
 import { GroupSheets } from '../parts/group-sheets';
 import { GroupTable } from '../parts/group-table';
 import { ReadyBadgeComponent } from '../parts/ready-badge.component';
 import { SentenceComponent } from '../parts/sentence.component';
+import { GroupOrderServiceSelectorService } from './group-order-service-selector.service';
 
 /** Staying is the safe choice, so it is the second button that leaves. */
 const leaveGroup = {
@@ -34,14 +34,19 @@ const leaveGroup = {
     SentenceComponent,
     TileComponent,
   ],
-  providers: [GroupTable, InHauseServiceSelectorService, OverlaySpinnerService],
+  providers: [
+    GroupOrderServiceSelectorService,
+    GroupTable,
+    InHauseServiceSelectorService,
+    OverlaySpinnerService,
+  ],
   templateUrl: './group-order-service-selector.component.html',
   styleUrl: './group-order-service-selector.component.scss',
 })
 export class GroupOrderServiceSelectorComponent {
   private readonly actions = inject(TableActions);
   private readonly sheets = inject(GroupSheets);
-  private readonly webshop = inject(WebshopService);
+  private readonly groupService = inject(GroupOrderServiceSelectorService);
   private readonly inHouseOrder = inject(InHouseOrderService);
   protected readonly group = inject(GroupTable);
   protected readonly service = inject(InHauseServiceSelectorService);
@@ -53,7 +58,7 @@ export class GroupOrderServiceSelectorComponent {
     send: 'phGroupOrder_Landingpage_SendGroupOrder_Btn',
     deny: 'phGlobal_Return',
   };
-  protected readonly hasOpenItems = computed(() => !!this.group.table()?.posTable.items.length);
+  protected readonly hasOpenItems = this.groupService.has_open_items;
 
   constructor() {
     void this.service.load();
@@ -67,11 +72,7 @@ export class GroupOrderServiceSelectorComponent {
   }
 
   protected async closeGroupOrderingAsync(): Promise<void> {
-    const isSomethingOpen =
-      this.hasOpenItems() ||
-      this.group.basketCount() > 0 ||
-      this.webshop.getShippingCartItems().length > 0;
-    if (!isSomethingOpen || (await this.sheets.ask(leaveGroup)) === false) {
+    if (!this.groupService.isSomethingOpen() || (await this.sheets.ask(leaveGroup)) === false) {
       await this.inHouseOrder.leaveTable(false);
     }
   }

@@ -35,7 +35,11 @@ const seen = new GeoPosition(true, 9.2, 47.66);
 
 it.each([
   ['where the guest was just seen', seen, 'saddr=47.66,9.2'],
-  ['not where the guest was long ago', { ...seen, takenAt: Date.now() - 3_600_000 }, ''],
+  [
+    'not where the guest was long ago',
+    Object.assign(new GeoPosition(), seen, { takenAt: Date.now() - 3_600_000 }),
+    '',
+  ],
   ['wherever the guest is', null, ''],
 ])('the way to a location starts %s', (_, position, start) => {
   contact(position).onDirectionRequest(location({}));

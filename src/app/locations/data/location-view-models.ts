@@ -99,6 +99,7 @@ function copyOf<Member extends keyof LocationDataModel>(...members: Member[]) {
 /** An entry of the location lists. */
 export class LocationViewModel extends copyOf(
   'tes_cus_nr',
+  'participate',
   'label_de',
   'label_en',
   'street',
@@ -110,6 +111,14 @@ export class LocationViewModel extends copyOf(
   'sort_nr',
 ) {
   readonly zipCode = this.model.zip;
+  readonly serviceBrowse = this.model.service_browse;
+  readonly servicePickup = this.model.service_pickup;
+  readonly serviceDelivery = this.model.service_delivery;
+  readonly serviceInhouse = this.model.service_inhouse;
+  readonly serviceOrderahead = this.model.service_orderahead;
+  readonly serviceWebvoucher = this.model.service_webvoucher;
+  readonly serviceRetail = this.model.service_retail;
+  readonly serviceTicket = this.model.service_ticket;
   readonly image_photo = photoPath(ContentType.Location, this.model.tes_cus_nr, this.model);
   /** Of the current business day. */
   readonly openTime_de: string;
@@ -146,6 +155,7 @@ export class LocationViewModel extends copyOf(
 /** A location as it is offered for one service mode. */
 export class WebshopLocationViewModel extends copyOf(
   'tes_cus_nr',
+  'participate',
   'label_de',
   'label_en',
   'street',
@@ -155,6 +165,19 @@ export class WebshopLocationViewModel extends copyOf(
   'longitude',
   'sort_nr',
   'mwst1',
+  'mwst2',
+  'phone_no',
+  'plavoLocationID',
+  'currencySymbol',
+  'open_specialdays',
+  'service_browse',
+  'service_pickup',
+  'service_delivery',
+  'service_inhouse',
+  'service_orderahead',
+  'service_webvoucher',
+  'service_retail',
+  'service_ticket',
   'delivery_external_link',
   'pickup_lead_time',
   'pickup_beat',
@@ -211,8 +234,12 @@ export class LocationDetailViewModel extends copyOf(
   'location',
   'phone_no',
   'mail',
+  'homepage',
+  'country_id',
   'latitude',
   'longitude',
+  'sort_nr',
+  'open_days',
 ) {
   readonly image_photo = photoPath(ContentType.Location, this.model.tes_cus_nr, this.model);
   /** Empty when there is no picture of the map. */
@@ -220,8 +247,14 @@ export class LocationDetailViewModel extends copyOf(
   readonly isOpenNow: boolean;
   /** From the general business day on. */
   readonly openDays: LocationOpenDayViewModel[];
+  readonly openDaysPickup: LocationOpenDayViewModel[];
+  readonly openDaysDelivery: LocationOpenDayViewModel[];
+  readonly openDaysInHause: LocationOpenDayViewModel[];
+  readonly openDaysOrderahead: LocationOpenDayViewModel[];
   /** Deviations from the general hours within the next 30 days. */
   readonly upcomingSpecialDays: SpecialDayViewModel[];
+  readonly locationActions = actionsOf(this.model);
+  readonly distance: number;
   /** Both are missing when they could not be read. */
   like?: boolean;
   hasReservation?: boolean;
@@ -229,15 +262,25 @@ export class LocationDetailViewModel extends copyOf(
   constructor(
     readonly model: LocationDataModel,
     now: Date,
+    position: GeoPosition | null = null,
   ) {
     super(model);
     const today = model.businessDay(now);
     const lastDay = nextYMD(today, 30);
     this.isOpenNow = model.checkOpenTime(now, 0);
     this.openDays = weekOf(model, today, 0);
+    this.openDaysPickup = weekOf(model, today, ServiceMode.TakeAway);
+    this.openDaysDelivery = weekOf(model, today, ServiceMode.Delivery);
+    this.openDaysInHause = weekOf(model, today, ServiceMode.OrderToTable);
+    this.openDaysOrderahead = weekOf(model, today, ServiceMode.OrderAhead);
+    this.distance = distanceTo(model, position);
     this.upcomingSpecialDays = (model.open_specialdays ?? [])
       .filter((day) => day.type === 0 && day.specialday <= lastDay && today <= day.specialdayTo)
       .map((day) => new SpecialDayViewModel(model, day, today));
+  }
+
+  get distanceString(): string {
+    return distanceString(this.distance);
   }
 }
 
@@ -270,6 +313,10 @@ export class LocationOpenDayViewModel {
 export class SpecialDayViewModel {
   readonly start = CoreUtils.GetMomentFromInt(this.day.specialday);
   readonly end = CoreUtils.GetMomentFromInt(this.day.specialdayTo);
+  /** In days; 0 for a single one. */
+  readonly duration = Math.round((this.end.getTime() - this.start.getTime()) / 86_400_000);
+  readonly open = this.day.open;
+  readonly ordertype = this.day.type;
   readonly active: boolean;
 
   constructor(

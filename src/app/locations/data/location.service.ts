@@ -16,7 +16,6 @@ import { LikeService } from '../../store/user/like.service';
 import {
   BonusLocationViewModel,
   LocationAddressViewModel,
-  LocationDetailViewModel,
   LocationViewModel,
   MenuChangeLocationViewModel,
   WebshopLocationViewModel,
@@ -111,27 +110,6 @@ export class LocationService {
     const location = new WebshopLocationViewModel(records[0], serviceMode, new Date());
     location.like = (await this.likedLocations(operation))?.includes(locationId);
     return location;
-  }
-
-  /** Null when there is no such location; one that is no longer offered keeps its page. */
-  async GetLocationDetailViewModel(locationId: number): Promise<LocationDetailViewModel | null> {
-    const operation = 'GetLocationDetailViewModel';
-    const [record, liked, reservable] = await Promise.all([
-      logFailure(
-        this.log,
-        'LocationService.' + operation,
-        'GetObject',
-        this.store.GetObject(locationId),
-      ),
-      this.likedLocations(operation),
-      this.reservableLocations(operation),
-    ]);
-    return record
-      ? Object.assign(new LocationDetailViewModel(record, new Date()), {
-          like: liked?.includes(locationId),
-          hasReservation: reservable?.includes(locationId),
-        })
-      : null;
   }
 
   /** Also of a location that is no longer offered. */
@@ -253,7 +231,7 @@ export class LocationService {
   }
 
   /** Nothing when the likes cannot be read; a list is worth showing without them. */
-  private async likedLocations(operation: string): Promise<number[] | undefined> {
+  async likedLocations(operation: string): Promise<number[] | undefined> {
     try {
       return await this.likes.GetContentIDForActiveLikes(ContentType.Location);
     } catch (error) {
@@ -262,7 +240,8 @@ export class LocationService {
     }
   }
 
-  private async reservableLocations(operation: string): Promise<number[] | undefined> {
+  /** Nothing when the settings cannot be read. */
+  async reservableLocations(operation: string): Promise<number[] | undefined> {
     try {
       return (await this.reservations.GetReservatonSetting()) ?? [];
     } catch (error) {

@@ -16,11 +16,11 @@ import { keptSignal } from '../../shell/routing/kept-signal';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { ServiceChoice } from '../../webshop/order/service-choice.service';
-import { WebshopOrdertypesService } from '../../webshop/order/webshop-ordertypes.service';
 import { LocationContactService } from '../data/location-contact.service';
 import { distanceTo, LocationDetailViewModel, distanceText } from '../data/location-view-models';
 import { LocationService } from '../data/location.service';
 import { OpenDaysComponent } from '../parts/open-days.component';
+import { LocationDetailService } from './location-detail.service';
 
 const minute = 60_000;
 
@@ -38,10 +38,12 @@ const minute = 60_000;
     SubheaderComponent,
     SwipeDirective,
   ],
+  providers: [LocationDetailService],
   templateUrl: './location-detail.component.html',
   styleUrl: './location-detail.component.scss',
 })
 export class LocationDetailComponent {
+  private readonly detailService = inject(LocationDetailService);
   private readonly locationService = inject(LocationService);
   private readonly snackBar = inject(SnackBarService);
   private readonly routerHelper = inject(RouterHelperService);
@@ -54,12 +56,12 @@ export class LocationDetailComponent {
   protected readonly matGroupSelectedIndex = keptSignal('tab', 0);
   protected readonly fullDaysPanelOpened = signal(false);
 
+  private readonly id = inject(ActivatedRoute).paramMap.pipe(
+    map((parameters) => Number(parameters.get('id'))),
+  );
   /** Undefined while it loads, null when there is no such location. */
   protected readonly location: Signal<LocationDetailViewModel | null | undefined> = toSignal(
-    inject(ActivatedRoute).paramMap.pipe(
-      map((parameters) => Number(parameters.get('id'))),
-      switchMap((id) => concat(of(undefined), this.follow(id))),
-    ),
+    this.id.pipe(switchMap((id) => concat(of(undefined), this.follow(id)))),
   );
   private readonly position = toSignal(from(this.locationService.getCurrentLocation()), {
     initialValue: this.locationService.lastPosition,
@@ -68,13 +70,8 @@ export class LocationDetailComponent {
     const location = this.location();
     return location && distanceText(distanceTo(location, this.position()));
   });
-  private readonly ordertypes = toSignal(inject(WebshopOrdertypesService).supportedOrdertypes$);
-  /** What can be ordered here. */
-  protected readonly services = computed(() =>
-    this.ordertypes()?.filter(
-      ({ show_in_location, locationIDs }) =>
-        show_in_location && locationIDs.includes(this.location()!.tes_cus_nr),
-    ),
+  protected readonly services = toSignal(
+    this.id.pipe(switchMap((id) => this.detailService.getSupportServices$(id))),
   );
 
   protected fullDaysPanelToggle(): void {
@@ -99,13 +96,13 @@ export class LocationDetailComponent {
 
   /** Reloads after each change, and every minute to keep the opening state current. */
   private follow(id: number): Observable<LocationDetailViewModel | null> {
-    const changes = this.locationService.ObserveChanges.pipe(filter((keys) => keys.includes(id)));
+    const changes = this.detailService.ObserveChanges.pipe(filter((keys) => keys.includes(id)));
     return merge(timer(0, minute), changes).pipe(switchMap(() => this.load(id)));
   }
 
   private async load(id: number): Promise<LocationDetailViewModel | null> {
     try {
-      return await this.locationService.GetLocationDetailViewModel(id);
+      return await this.detailService.GetLocationDetailViewModel(id);
     } catch {
       this.snackBar.showFailure();
       return this.location() ?? null;

@@ -4,7 +4,12 @@ import { CoreLanguageService } from '../../core/language/core-language.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
 import { photoPath } from '../../core/pictures/image-path';
-import { ItemGroupDataModel, ItemGroupViewModel } from '../../store/models/item-group';
+import {
+  ItemGroupDataModel,
+  ItemGroupMenuViewModel,
+  ItemGroupViewModel,
+} from '../../store/models/item-group';
+import type { ProductDataModel } from '../../store/models/product';
 import { ScheduleContext } from '../../store/models/product-schedule';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { WebshopService } from '../../webshop/order/webshop.service';
@@ -36,6 +41,22 @@ export class MenugroupService {
     return records.length ? records.map(toViewModel) : null;
   }
 
+  GetItemMenuGroup(): Promise<ItemGroupMenuViewModel[] | null> {
+    return this.GetItemGroup();
+  }
+
+  /** Copies of all that the guest may see at the location. */
+  GetItemGroupProducts(location: number, context: ScheduleContext): Promise<ProductDataModel[]> {
+    return logFailure(
+      this.log,
+      'MenugroupService.GetItemGroupProducts',
+      'GetObjectsByFilter',
+      this.productService.GetProductsByFilter(location, this.webshopService.sortiment, (product) =>
+        isShown(product, context),
+      ),
+    );
+  }
+
   /** Those that hold something the guest may see at the location now, in their order. */
   async GetItemGroupsWithProducts(location: number | null): Promise<ItemGroupViewModel[]> {
     if (!location) {
@@ -60,7 +81,7 @@ export class MenugroupService {
       'MenugroupService.GetItemGroupsWithProducts',
       'VisitProducts',
       this.productService.VisitProducts(location, this.webshopService.sortiment, (product) => {
-        if (!product.deleted && product.saleable && !product.isScheduledFor(context).hide) {
+        if (isShown(product, context)) {
           groups.add(product.hgr_grp_id_item);
           groups.add(product.wgr_grp_id_item);
           groups.add(product.ugr_grp_id_item);
@@ -69,6 +90,10 @@ export class MenugroupService {
     );
     return groups;
   }
+}
+
+function isShown(product: ProductDataModel, context: ScheduleContext): boolean {
+  return !product.deleted && product.saleable && !product.isScheduledFor(context).hide;
 }
 
 function toViewModel(record: ItemGroupDataModel): ItemGroupViewModel {

@@ -7,7 +7,7 @@ import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { ServiceChoice } from '../../webshop/order/service-choice.service';
-import { WebshopOrdertypesService } from '../../webshop/order/webshop-ordertypes.service';
+import { MenuServiceSelectorService } from './menu-service-selector.service';
 import { ServiceListComponent } from './service-list.component';
 
 /** Asks how the guest wants to order. */
@@ -20,6 +20,7 @@ import { ServiceListComponent } from './service-list.component';
     SubheaderComponent,
     SwipeDirective,
   ],
+  providers: [MenuServiceSelectorService],
   templateUrl: './menu-service-selector.component.html',
   styleUrl: './menu-service-selector.component.scss',
 })
@@ -29,7 +30,7 @@ export class MenuServiceSelectorComponent {
   protected readonly serviceChoice = inject(ServiceChoice);
 
   /** Missing until the shop's settings are there. */
-  protected readonly ordertypes = toSignal(inject(WebshopOrdertypesService).supportedOrdertypes$);
+  protected readonly ordertypes = toSignal(inject(MenuServiceSelectorService).getSupportServices$);
 
   protected navigateBack(): void {
     this.routerHelper.navigateBackOr('/');

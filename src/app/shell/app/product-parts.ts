@@ -4,6 +4,7 @@ import { ContentType } from '../../core/enumerations';
 import { AppStart, ProductParts } from '../product/app-start';
 import { guestRoutes, loadScreen } from './guest.routes';
 import { beginScreenMotion } from '../layout/screen-motion';
+import { ITEM_GROUP_OPENER } from '../routing/navigation-helper';
 import { TABLE_SEAT } from '../../webshop/order/table-seat';
 import { focusScreenHeadings } from './screen-focus';
 import { ScreenPreload } from './screen-preload';
@@ -52,6 +53,15 @@ export const productParts: ProductParts = {
         injectLazy(() =>
           import('../../inhouse/table/in-house-order.service').then(
             (file) => file.InHouseOrderService,
+          ),
+        ),
+    },
+    {
+      provide: ITEM_GROUP_OPENER,
+      useFactory: () =>
+        injectLazy(() =>
+          import('../../menu/location-choice/item-group-opener').then(
+            (file) => file.ItemGroupOpener,
           ),
         ),
     },

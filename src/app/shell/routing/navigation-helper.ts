@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, InjectionToken, Service } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 import { filter, race, Subject, Subscription, take, timer } from 'rxjs';
 import { ContentType } from '../../core/enumerations';
@@ -21,6 +21,11 @@ const storeOf: Partial<Record<ContentType, ContentType>> = {
   [ContentType.Term]: ContentType.Term,
 };
 
+/** The menu builds on the shell, so the product hands this in, loaded on first use. */
+export const ITEM_GROUP_OPENER = new InjectionToken<
+  () => Promise<{ open(location: number | null, itemGroupId: number): Promise<void> }>
+>('ItemGroupOpener');
+
 /** Opens the screen of a piece of content. */
 @Service()
 export class NavigationHelper {
@@ -28,6 +33,7 @@ export class NavigationHelper {
   private readonly router = inject(Router);
   private readonly routerHelper = inject(RouterHelperService);
   private readonly termService = inject(TermService);
+  private readonly itemGroupOpener = inject(ITEM_GROUP_OPENER, { optional: true });
   private readonly stores = injectStores();
   private readonly scrollTargets = new Subject<number>();
   private waiting?: Subscription;
@@ -103,6 +109,12 @@ export class NavigationHelper {
     };
     waiting.add(store.ObserveChanges.subscribe(() => void look()));
     await look();
+  }
+
+  /** At the location that suits best; the guest is asked where there is none. */
+  async navigateToItemGroup(location: number | null, itemGroupId: number): Promise<void> {
+    const opener = await this.itemGroupOpener?.();
+    await opener?.open(location, itemGroupId);
   }
 
   private store(type: ContentType): ObjectObserver | undefined {

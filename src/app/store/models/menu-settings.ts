@@ -22,6 +22,15 @@ export class MenuSettingsDataModel extends NumberedDataModel {
   use_additives!: boolean;
   use_allergens!: boolean;
   use_nutrition_values!: boolean;
+  /** Kept as the backend sends them. Range and price levels in use are the order types' own. */
+  declare sortiment?: string;
+  declare use_description?: boolean;
+  declare use_article_label?: boolean;
+  declare browse_default_pe?: number;
+  declare pickup_default_pe?: number;
+  declare delivery_default_pe?: number;
+  declare inhouse_default_pe?: number;
+  declare orderahead_default_pe?: number;
 
   override FillGaps(): void {
     this.locations ??= [];

@@ -1,5 +1,6 @@
 import { inject, Service, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
 import { VoucherServiceType, WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { ServiceTimeNotice } from '../../locations/sheets/service-time-notice';
@@ -25,7 +26,7 @@ export class ServiceChoice {
   choose(mode: WebShopMode, shownLocation?: LocationDataModel): Promise<void> {
     return this.run(mode, async () => {
       const location = (await this.leadsElsewhere(mode)) ? undefined : shownLocation;
-      if (!(await this.mayChangeTo(mode, location))) {
+      if (!(await this.mayChangeTo(mode, location?.tes_cus_nr))) {
         return;
       }
       if (location) {
@@ -42,6 +43,22 @@ export class ServiceChoice {
       if ((await this.mayChangeTo(WebShopMode.Webvoucher)) && (await isReady())) {
         await this.beginVoucherOf(type);
       }
+    });
+  }
+
+  /** An order at that location goes on. Anywhere else the guest begins by looking. */
+  showMenuAt(location: number, page: string): Promise<void> {
+    const { Viewing } = WebShopMode;
+    return this.run(Viewing, async () => {
+      await firstValueFrom(this.webshopService.getFullyLoadedObservable);
+      if (this.webshopService.locationID !== location) {
+        if (!(await this.mayChangeTo(Viewing, location))) {
+          return;
+        }
+        await this.webshopService.setServiceMode(Viewing);
+        await this.webshopService.setServiceLocationByID(location);
+      }
+      await this.goOn(page);
     });
   }
 
@@ -62,9 +79,9 @@ export class ServiceChoice {
   }
 
   /** The guest is asked when an order would be lost. */
-  private async mayChangeTo(mode: WebShopMode, location?: LocationDataModel): Promise<boolean> {
+  private async mayChangeTo(mode: WebShopMode, location?: number): Promise<boolean> {
     let mayChange = false;
-    const id = location?.tes_cus_nr ?? this.webshopService.locationID;
+    const id = location ?? this.webshopService.locationID;
     await this.webshopService.openWarningResetBasketDialogIfNeed(id, mode, (answer) => {
       mayChange = answer;
     });
