@@ -414,7 +414,18 @@ test("a member's page adds up, follows the kitchen and notices only the own dish
   await tables.setState(30, { code, hms: 11_56_00 });
   await expect(lines(page).last()).toContainText('abgeholt');
   await expect(page.locator('qd-readybadge')).toBeHidden();
+
+  // The reads of page and basket, and the app's own three further tries.
+  await tables.steer({ method: 'GetTable', result: { status: 1 }, times: 5 });
+  const { length: reads } = await tables.sent('GetTable');
   await page.reload();
+  await expect(page.getByText('Die Bestellungen konnten nicht geladen werden.')).toBeVisible();
+  await expectAccessible(page);
+  await expect(async () => {
+    await page.clock.fastForward(15_000);
+    expect(await tables.sent('GetTable')).toHaveLength(reads + 5);
+  }).toPass({ intervals: [200] });
+  await button(page, 'Erneut versuchen').click();
   await expect(title(page)).toHaveText('Bestellübersicht von Ben');
   await expect(button(page, 'Jetzt bezahlen')).toBeEnabled();
 });

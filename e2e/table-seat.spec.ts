@@ -117,13 +117,26 @@ test('an answer that is lost costs neither the seat nor a second order or paymen
   await expect(page).toHaveURL(/#\/inHauseServiceSelector$/);
   expect(await platform.orders()).toMatchObject([{ done: 'Authorised' }]);
   expect(await tables.table()).toMatchObject({ items: [{ am: 1 }], payments: [] });
+
+  await page.reload();
+  await page.getByRole('button', { name: /^Bezahlen/ }).click();
+  const doubt = page.locator('qd-unconfirmedorder');
+  await expect(doubt).toContainText('Deine Zahlung von 12:07 Uhr über 3,19');
+  await page.unrouteAll();
+  await page.getByRole('checkbox', { name: /^Mia/ }).check();
+  await continueButton(page).click();
+  await chooseMethod(page, 'Auf Rechnung');
+  await page.getByRole('checkbox', { name: /AGB/ }).check();
+  await page.getByRole('button', { name: 'Jetzt bezahlen' }).click();
+  await page.getByRole('button', { name: 'Trotzdem bezahlen' }).click();
+  await expect(page).toHaveURL(/#\/inHouseOrderresult$/);
 });
 
 test('a table link seats a guest who only pays, until the table is closed', async ({
   page,
   tables,
 }) => {
-  await tables.changeSettings({ payment_inhouse_without_order: true }, { grouporder: undefined });
+  await tables.changeSettings({ payment_inhouse_without_order: true }, { grouporder: null });
   await arriveOnFriday(page, `webshop/?type=QRcodescanner&QRcode=${tableCode.toLowerCase()}`);
   await expect(page).toHaveURL(/#\/inHauseServiceSelector$/);
   expect(await tables.sent('GetPlace')).toMatchObject([

@@ -4,6 +4,11 @@ import { fillPlain } from '../../core/markup/fill';
 import { DateFormatHelper } from '../../core/utilities/date-format-helper';
 import type { SentOrder } from './unconfirmed-order';
 
+/** A text key. */
+export function unconfirmedOrderTitle({ isAtTable }: SentOrder): string {
+  return isAtTable ? 'phInHouse_Payment_Unconfirmed_Title' : 'phPayment_Unconfirmed_Title';
+}
+
 /** Plain text: that the order may have arrived, and how the guest can find out. */
 export function unconfirmedOrderText(language: CoreLanguageService, order: SentOrder): string {
   const values = {
@@ -12,11 +17,21 @@ export function unconfirmedOrderText(language: CoreLanguageService, order: SentO
     location: order.locationName,
     phone: order.locTele.replaceAll(' ', '\u00a0'),
   };
-  return [
-    order.isOutside ? 'phPayment_Unconfirmed_Outside' : 'phPayment_Unconfirmed_NoAnswer',
-    ...(order.hasMail ? ['phPayment_Unconfirmed_CheckMail'] : []),
-    order.locTele ? 'phPayment_Unconfirmed_Call' : 'phPayment_Unconfirmed_Ask',
-  ]
+  return sentencesFor(order)
     .map((key) => fillPlain(language.value(key), values))
     .join(' ');
+}
+
+function sentencesFor({ isAtTable, isOutside, hasMail, locTele }: SentOrder): string[] {
+  if (isAtTable) {
+    return [
+      isOutside ? 'phPayment_Unconfirmed_Outside' : 'phInHouse_Payment_Unconfirmed_NoAnswer',
+      'phInHouse_Payment_Unconfirmed_Ask',
+    ];
+  }
+  return [
+    isOutside ? 'phPayment_Unconfirmed_Outside' : 'phPayment_Unconfirmed_NoAnswer',
+    ...(hasMail ? ['phPayment_Unconfirmed_CheckMail'] : []),
+    locTele ? 'phPayment_Unconfirmed_Call' : 'phPayment_Unconfirmed_Ask',
+  ];
 }

@@ -4,8 +4,8 @@ import { filter } from 'rxjs';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { ErrorNotice } from '../../core/http/error-notice';
 import { CoreLanguageService } from '../../core/language/core-language.service';
-import { escapeMarkup, fillPlain } from '../../core/markup/fill';
-import { unconfirmedOrderText } from './unconfirmed-order-text';
+import { escapeMarkup } from '../../core/markup/fill';
+import { unconfirmedOrderText, unconfirmedOrderTitle } from './unconfirmed-order-text';
 
 const hive = 0;
 const key = 'WebshopUnconfirmedOrder';
@@ -23,6 +23,8 @@ export interface SentOrder {
   hasMail: boolean;
   /** The guest was handed on to a payment service, and may or may not have paid there. */
   isOutside?: boolean;
+  /** A payment at a table, where the staff can be asked. */
+  isAtTable?: boolean;
 }
 
 /**
@@ -71,16 +73,8 @@ export class UnconfirmedOrder {
     const order = await this.refresh();
     if (order) {
       const text = escapeMarkup(unconfirmedOrderText(this.language, order));
-      this.errorNotice.show('phPayment_Unconfirmed_Title', text);
+      this.errorNotice.show(unconfirmedOrderTitle(order), text);
     }
-  }
-
-  /** No record is kept of a payment at a table, whose bill shows what is still open. */
-  warnAtTable(total: string): void {
-    const text = fillPlain(this.language.value('phInHouse_Payment_Unconfirmed_Text'), {
-      total: total.replaceAll(' ', '\u00a0'),
-    });
-    this.errorNotice.show('phInHouse_Payment_Unconfirmed_Title', escapeMarkup(text));
   }
 
   /** Also finds what another tab, or an earlier visit, has sent. */

@@ -89,7 +89,10 @@ it('pays at a table with the seat, and expects the table to close only if that w
   expect(shop.pages.splice(0)).toEqual(['/']);
 
   backend['MakeAccountingPayment'] = accept;
+  shop.answers.push(false);
   await tap('Jetzt bezahlen');
+  await vi.waitFor(() => expect(shop.pages).toHaveLength(1));
+  expect(shop.sheets).toMatchObject([{ title: 'phInHouse_Payment_Unconfirmed_Title' }]);
   expect(table.suppressNextTableClosedWarning).toBe(true);
   expect(table.SyncConnectionWithServer).toHaveBeenCalledTimes(3);
   expect(sent('MakeAccountingPayment')[1]['ih_data']).toEqual(seat);

@@ -38,7 +38,7 @@ import { PaymentPages } from './payment-pages';
 import { CheckboxPaymentMethod, typeKeys } from './payment-rules';
 import { PaymentSumsComponent } from './payment-sums.component';
 import { PaymentVoucherComponent } from './payment-voucher.component';
-import { unconfirmedOrderText } from '../payment/unconfirmed-order-text';
+import { unconfirmedOrderText, unconfirmedOrderTitle } from '../payment/unconfirmed-order-text';
 
 const { None, Webvoucher, Cash, Cashless, MPA, PayPal, Adyen, Wallee } = CheckboxPaymentMethod;
 
@@ -157,18 +157,20 @@ export class CheckoutComponent {
 
   /** Where an earlier order may have arrived, the guest has to ask for another one. */
   private async isOnPurpose(): Promise<boolean> {
-    const earlier = !this.in_house() && (await this.unconfirmed.refresh());
-    if (!earlier) {
+    const earlier = await this.unconfirmed.refresh();
+    if (!earlier || !!earlier.isAtTable !== this.in_house()) {
       return true;
     }
     // Waiting is the main button, which a stray tap or key would press.
     const waits = await this.bottomSheet.ask<SecureCheckData, boolean>(SecureCheckDialogComponent, {
       panelClass: SheetHeight.full,
       data: {
-        title: 'phPayment_Unconfirmed_Title',
+        title: unconfirmedOrderTitle(earlier),
         description: () => unconfirmedOrderText(this.language, earlier),
         buttonTextAccept: 'phPayment_Unconfirmed_Wait',
-        buttonTextDeny: 'phPayment_Unconfirmed_OrderAgain',
+        buttonTextDeny: earlier.isAtTable
+          ? 'phInHouse_Payment_Unconfirmed_PayAgain'
+          : 'phPayment_Unconfirmed_OrderAgain',
         icon: 'tessaro-achtung.svg',
       },
     });

@@ -58,7 +58,6 @@ export class OrderSubmission {
     import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),
   );
   private _order_id = '';
-  /** None at a table, whose bill shows what has been paid. */
   private sent?: SentOrder;
 
   readonly order = signal<AddPurchaseOrderDataModel | undefined>(undefined);
@@ -110,15 +109,14 @@ export class OrderSubmission {
   async _MakePaymentOnServer(type: string, data: object | null): Promise<CheckoutPaymentModel> {
     const order = this.requireOrder();
     const record = await this.describe(order);
-    this.sent = this.in_house()
-      ? undefined
-      : {
-          sentAt: Date.now(),
-          total: this.webshop.formatCurrency(order.grossprice),
-          locationName: this.webshop.locationName,
-          locTele: record.locTele,
-          hasMail: !!record.customerMail,
-        };
+    this.sent = {
+      sentAt: Date.now(),
+      total: this.webshop.formatCurrency(order.grossprice),
+      locationName: this.webshop.locationName,
+      locTele: record.locTele,
+      hasMail: !!record.customerMail,
+      isAtTable: this.in_house(),
+    };
     return this.send(order, async (tableData) => {
       const call = () => this.checkout.MakePaymentOnServer(type, order, tableData, data);
       // Nothing is ordered through these two before their page has opened.
@@ -152,11 +150,8 @@ export class OrderSubmission {
   /** The order counts as unconfirmed until it is refused, or its result is shown. */
   private async track(call: () => Promise<CheckoutPaymentModel>): Promise<CheckoutPaymentModel> {
     const { sent } = this;
-    if (!this.environment.networkInformation.isOnline) {
+    if (!sent || !this.environment.networkInformation.isOnline) {
       return call();
-    }
-    if (!sent) {
-      return this.in_house() ? this.trackAtTable(call) : call();
     }
     await this.unconfirmed.remember(sent);
     try {
@@ -167,31 +162,22 @@ export class OrderSubmission {
         throw error;
       }
       await this.unconfirmed.warn();
+      if (sent.isAtTable) {
+        await this.returnToTable();
+      }
       throw new LostAnswer(String(error));
     }
   }
 
   /** Without an answer the guest is led from the pay button to what the table still has open. */
-  private async trackAtTable(
-    call: () => Promise<CheckoutPaymentModel>,
-  ): Promise<CheckoutPaymentModel> {
-    const total = this.webshop.formatCurrency(this.requireOrder().grossprice);
-    try {
-      return await call();
-    } catch (error) {
-      if (error instanceof CheckoutRefusal) {
-        throw error;
-      }
-      this.unconfirmed.warnAtTable(total);
-      const table = await this.table();
-      if (table.UserToken) {
-        // A basket that was paid in advance is gone from the table.
-        void this.webshop.syncQDSServerBasketToLocal();
-        void table.openInHauseLandingPage({ replaceUrl: true });
-      } else {
-        void this.router.navigateByUrl('/', { replaceUrl: true });
-      }
-      throw new LostAnswer(String(error));
+  private async returnToTable(): Promise<void> {
+    const table = await this.table();
+    if (table.UserToken) {
+      // A basket that was paid in advance is gone from the table.
+      void this.webshop.syncQDSServerBasketToLocal();
+      void table.openInHauseLandingPage({ replaceUrl: true });
+    } else {
+      void this.router.navigateByUrl('/', { replaceUrl: true });
     }
   }
 

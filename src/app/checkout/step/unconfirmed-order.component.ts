@@ -1,9 +1,9 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { UnconfirmedOrder } from '../payment/unconfirmed-order';
-import { unconfirmedOrderText } from '../payment/unconfirmed-order-text';
+import { unconfirmedOrderText, unconfirmedOrderTitle } from '../payment/unconfirmed-order-text';
 
 /** Says that an earlier order may have arrived. Empty while there is no such order. */
 @Component({
@@ -11,12 +11,12 @@ import { unconfirmedOrderText } from '../payment/unconfirmed-order-text';
   imports: [InlineSVGDirective, LangKeyDirective],
   host: { role: 'status' },
   template: `
-    @if (text(); as text) {
+    @if (warning(); as warning) {
       <div>
         <span inlineSVG="tessaro-achtung.svg"></span>
         <p>
-          <strong langkey="phPayment_Unconfirmed_Title"></strong>
-          {{ text }}
+          <strong [langkey]="warning.title"></strong>
+          {{ warning.text }}
         </p>
       </div>
     }
@@ -41,9 +41,14 @@ export class UnconfirmedOrderComponent {
   private readonly language = inject(CoreLanguageService);
   private readonly unconfirmed = inject(UnconfirmedOrder);
 
-  protected readonly text = computed(() => {
+  /** A table's pages speak only of payments at a table, and the others never. */
+  readonly isAtTable = input.required<boolean>();
+
+  protected readonly warning = computed(() => {
     const order = this.unconfirmed.current();
-    return order && unconfirmedOrderText(this.language, order);
+    return order && !!order.isAtTable === this.isAtTable()
+      ? { title: unconfirmedOrderTitle(order), text: unconfirmedOrderText(this.language, order) }
+      : undefined;
   });
 
   constructor() {

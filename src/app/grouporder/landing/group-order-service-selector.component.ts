@@ -4,6 +4,7 @@ import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { TileComponent } from '../../core/widgets/tile.component';
 import { InHauseServiceSelectorService } from '../../inhouse/landing/in-hause-service-selector.service';
 import { TableActions } from '../../inhouse/landing/table-actions';
+import { TableUnreadComponent } from '../../inhouse/landing/table-unread.component';
 import { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { GroupBasketComponent, GroupBasketTexts } from '../parts/group-basket.component';
@@ -32,6 +33,7 @@ const leaveGroup = {
     ReadyBadgeComponent,
     RouterLink,
     SentenceComponent,
+    TableUnreadComponent,
     TileComponent,
   ],
   providers: [

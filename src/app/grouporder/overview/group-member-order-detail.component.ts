@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
+import { TableUnreadComponent } from '../../inhouse/landing/table-unread.component';
 import { PickupStateComponent } from '../../inhouse/overview/pickup-state.component';
 import { ReadyNoticeComponent } from '../../inhouse/overview/ready-notice.component';
 import { ItemPickupState } from '../../inhouse/table/table-views';
@@ -31,6 +32,7 @@ const stateMarkers: Partial<Record<ItemPickupState, string>> = {
     ReadyBadgeComponent,
     ReadyNoticeComponent,
     RouterLink,
+    TableUnreadComponent,
   ],
   providers: [CourseChoice, GroupMemberOrderDetailService, GroupTable],
   templateUrl: './group-member-order-detail.component.html',

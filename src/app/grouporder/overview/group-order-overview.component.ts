@@ -3,6 +3,7 @@ import { RouterLink } from '@angular/router';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
+import { TableUnreadComponent } from '../../inhouse/landing/table-unread.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { GroupBasketComponent, GroupBasketTexts } from '../parts/group-basket.component';
@@ -28,6 +29,7 @@ const firstTiles = 6;
     ReadyBadgeComponent,
     RouterLink,
     SentenceComponent,
+    TableUnreadComponent,
   ],
   providers: [CourseChoice, GroupOverviewService, GroupTable, OverlaySpinnerService],
   templateUrl: './group-order-overview.component.html',

@@ -40,7 +40,7 @@ export interface GroupBasketTexts {
           @if (group.basketPrice(); as price) {
             <b>{{ webshop.formatCurrency(price) }}</b>
           }
-        } @else {
+        } @else if (group.table()) {
           {{ language.value(texts().empty) }}
         }
       </p>
@@ -116,6 +116,7 @@ export class GroupBasketComponent {
     const tag = 'GroupBasketComponent.sendGroupOrder';
     const { inHouseOrder } = this;
     const hadSeat = !!inHouseOrder.UserToken;
+    let isUnanswered = false;
     try {
       const { status } = await inHouseOrder.Order(InHouseOrderType.GroupBasket);
       if (status === HubRequestStatus.Okay) {
@@ -124,18 +125,20 @@ export class GroupBasketComponent {
       this.log.error(tag, 'Order status not Okay', status);
     } catch (error) {
       this.log.error(tag, 'Order catch', error);
+      isUnanswered = hadSeat;
     }
     await inHouseOrder.whenSettled();
-    if (hadSeat && !inHouseOrder.UserToken) {
-      // A sheet tells the guest that the seat is gone.
-      return false;
-    }
     // A read that fails has logged why.
-    const isOrdered = await inHouseOrder.GetTable(TableDataType.All).then(wasOrdered, () => false);
-    if (!isOrdered) {
+    const table = await inHouseOrder.GetTable(TableDataType.All).catch(() => undefined);
+    if (table && wasOrdered(table)) {
+      return true;
+    }
+    if (isUnanswered && !table) {
+      inHouseOrder.warnOfUnconfirmedOrder();
+    } else {
       this.snackBar.showFailure();
     }
-    return isOrdered;
+    return false;
   }
 }
 

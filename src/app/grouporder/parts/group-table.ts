@@ -1,5 +1,6 @@
 import { computed, inject, Injectable, linkedSignal, OnDestroy } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { leaveWhenSeatIsLost } from '../../inhouse/landing/leave-with-seat';
 import { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
 import { countOf, valueOf } from '../../inhouse/table/table-views';
 import type { InHouseTable } from '../../server/table-records';
@@ -38,6 +39,7 @@ export class GroupTable implements OnDestroy {
   });
 
   constructor() {
+    leaveWhenSeatIsLost();
     // A failure is logged, and the next change of the table reads again.
     this.inHouseOrder.GetTable().catch(() => undefined);
     // The sheet about the expired group replaces the table's own warning.

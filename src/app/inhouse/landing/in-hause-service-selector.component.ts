@@ -13,6 +13,7 @@ import { WebshopService } from '../../webshop/order/webshop.service';
 import { InHouseOrderService } from '../table/in-house-order.service';
 import { AppBannerComponent } from './app-banner.component';
 import { InHauseServiceSelectorService } from './in-hause-service-selector.service';
+import { leaveWhenSeatIsLost } from './leave-with-seat';
 import { TableActions } from './table-actions';
 import { TableFiguresComponent } from './table-figures.component';
 import { TableHeadComponent } from './table-head.component';
@@ -73,6 +74,7 @@ export class InHauseServiceSelectorComponent {
   });
 
   constructor() {
+    leaveWhenSeatIsLost();
     void this.service.load();
   }
 

@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import { BehaviorSubject, distinctUntilChanged } from 'rxjs';
 import { CoreLogService } from '../../core/log/core-log.service';
 import type { WarningData } from '../../dialogs/generic/warning-dialog.component';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { ServiceCallDataModel } from '../../store/models/service-call';
 import type { InHouseOrderSettings, WebshopSettings } from '../../store/models/webshop-settings';
 import { ServiceCallService } from './service-call.service';
@@ -24,6 +25,7 @@ export class InHauseServiceSelectorService {
   private readonly log = inject(CoreLogService);
   private readonly page = inject(DestroyRef);
   private readonly router = inject(Router);
+  private readonly snackBar = inject(SnackBarService);
   private readonly inHouseOrder = inject(InHouseOrderService);
   private readonly sheets = inject(TableSheets);
   private readonly tableSettings = inject(TableSettings);
@@ -72,15 +74,20 @@ export class InHauseServiceSelectorService {
     const tag = 'InHauseServiceSelectorService.load';
     const hasPayment = this.inHouseOrder.HasPaymentOnServer().catch((error) => {
       this.log.error(tag, 'HasPaymentOnServer', error);
-      return false;
+      return undefined;
     });
     const status = await this.inHouseOrder
       .GetStatus()
       .catch((error) => this.log.error(tag, 'GetStatus', error));
     if (status?.has_pos_connection) {
-      this.takesPayments.set(await hasPayment);
+      const takesPayments = await hasPayment;
+      this.takesPayments.set(!!takesPayments);
+      if (takesPayments === undefined && !this.page.destroyed) {
+        this.snackBar.showFailure();
+      }
     } else if (!this.page.destroyed) {
-      if (status) {
+      // Whoever has lost the seat meanwhile has been told.
+      if (this.inHouseOrder.UserToken) {
         this.sheets.warn(noConnection);
       }
       await this.inHouseOrder.leaveTable(false);

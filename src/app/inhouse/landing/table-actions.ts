@@ -9,7 +9,7 @@ import {
   BottomSheetHelperService,
   SheetHeight,
 } from '../../dialogs/sheet/bottom-sheet-helper.service';
-import { ChangeType } from '../../server/table-records';
+import { ChangeType, HubRequestStatus } from '../../server/table-records';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { InHouseOrderService } from '../table/in-house-order.service';
 
@@ -53,11 +53,21 @@ export class TableActions {
       if (!(await this.ask(itemsInBasket))) {
         return;
       }
-      this.inHouseOrder
-        .ChangeBasket({ change_type: ChangeType.Full, items: [], return_items: false })
-        .catch((error) => this.log.error('TableActions.navigateToPayment', 'ChangeBasket', error));
-      this.webshop.clearItems();
+      void this.emptyBasket();
     }
     await this.router.navigateByUrl('/inHausePayment');
+  }
+
+  /** Lines that the table keeps come back: unseen, they would go out with the next order. */
+  private async emptyBasket(): Promise<void> {
+    const request = { change_type: ChangeType.Full, items: [], return_items: false };
+    const change = this.inHouseOrder.ChangeBasket(request);
+    this.webshop.clearItems();
+    const reply = await change.catch((error) =>
+      this.log.error('TableActions.navigateToPayment', 'ChangeBasket', error),
+    );
+    if (reply?.status !== HubRequestStatus.Okay) {
+      await this.webshop.syncQDSServerBasketToLocal();
+    }
   }
 }

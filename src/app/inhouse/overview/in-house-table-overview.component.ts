@@ -4,11 +4,14 @@ import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { SwipeDirective } from '../../core/views/swipe.directive';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { WebshopService } from '../../webshop/order/webshop.service';
+import { leaveWhenSeatIsLost } from '../landing/leave-with-seat';
 import { TableFiguresComponent } from '../landing/table-figures.component';
+import { TableUnreadComponent } from '../landing/table-unread.component';
 import { InHouseOrderService } from '../table/in-house-order.service';
 import { InHouseTableOrderOverviewService } from './in-house-table-order-overview.service';
 import { PickupStateComponent } from './pickup-state.component';
@@ -26,6 +29,7 @@ import { counted, setExtraString, sumItems } from './seat-list';
     SubheaderComponent,
     SwipeDirective,
     TableFiguresComponent,
+    TableUnreadComponent,
   ],
   providers: [InHouseTableOrderOverviewService],
   templateUrl: './in-house-table-overview.component.html',
@@ -36,6 +40,7 @@ export class InHouseTableOverviewComponent {
   private readonly page = inject(DestroyRef);
   private readonly router = inject(Router);
   private readonly routerHelper = inject(RouterHelperService);
+  private readonly snackBar = inject(SnackBarService);
   private readonly webshop = inject(WebshopService);
   private readonly service = inject(InHouseTableOrderOverviewService);
   protected readonly inHouseOrder = inject(InHouseOrderService);
@@ -54,6 +59,7 @@ export class InHouseTableOverviewComponent {
   protected readonly setExtraString = setExtraString;
 
   constructor() {
+    leaveWhenSeatIsLost();
     void this.checkConnection();
   }
 
@@ -72,6 +78,7 @@ export class InHouseTableOverviewComponent {
     if (status?.has_pos_connection) {
       this.isConnected.set(true);
     } else if (!this.page.destroyed) {
+      this.snackBar.showFailure();
       await this.router.navigateByUrl('/', { replaceUrl: true });
     }
   }

@@ -13,6 +13,7 @@ import { Router } from '@angular/router';
 import { CheckoutService } from '../../checkout/payment/checkout.service';
 import { CheckoutComponent } from '../../checkout/step/checkout.component';
 import { PaymentTurn } from '../../checkout/step/order-submission';
+import { UnconfirmedOrderComponent } from '../../checkout/step/unconfirmed-order.component';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { SwipeDirective } from '../../core/views/swipe.directive';
@@ -45,6 +46,7 @@ enum Step {
     StepBarComponent,
     SubheaderComponent,
     SwipeDirective,
+    UnconfirmedOrderComponent,
   ],
   providers: [OverlaySpinnerService],
   templateUrl: './in-hause-service-payment.component.html',
@@ -134,6 +136,7 @@ export class InHauseServicePaymentComponent {
       this.log.error(tag, 'GetStatus', error);
     }
     if (!this.destroyRef.destroyed) {
+      this.snackBar.showFailure();
       await this.router.navigateByUrl('/', { replaceUrl: true });
     }
   }

@@ -1,5 +1,8 @@
+import { Injector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 import { DemoHub, DemoTable, withDemoTable } from '../../../testing/demo-table';
 import { WebShopMode } from '../../core/enumerations';
+import { GroupTable } from '../../grouporder/parts/group-table';
 import { TableDataType } from '../../server/table-records';
 
 let table: DemoTable;
@@ -95,6 +98,21 @@ describe('a lost line', () => {
     expect(table.sheet?.name).toBe(lost);
   });
 
+  it.each([
+    ['goes out again', true, 2],
+    ['does not go out again if the line has stood', false, 1],
+  ])('is back before a call is reported as failed: the call %s', async (_, isLost, calls) => {
+    const { service } = await seated();
+    hub.script('GetStatus', new Error('lost'), 100);
+    const hasAnswer = service.GetStatus().then(Boolean, () => false);
+    await pass(10);
+    if (isLost) {
+      hub.stumble();
+      hub.recover();
+    }
+    expect([await table.run(hasAnswer), hub.sent('GetStatus').length]).toEqual([isLost, calls]);
+  });
+
   it('is nothing to a guest who has no seat yet', async () => {
     await table.run(table.start().Connect(101));
     hub.drop();
@@ -134,6 +152,16 @@ describe('a pause', () => {
     service.Resume();
     await pass(100);
     expect([service.PlaceNo, table.sheet, table.shop.pages]).toEqual([NaN, undefined, []]);
+  });
+
+  it("that costs the seat ends a group's page, which would go on showing the table", async () => {
+    const { service } = await seated();
+    Injector.create({ providers: [GroupTable], parent: TestBed.inject(Injector) }).get(GroupTable);
+    service.Pause();
+    hub.script('GetPlace', { status: 1 });
+    service.Resume();
+    await pass(100);
+    expect([table.sheet?.name, table.shop.pages]).toEqual([lost, ['/']]);
   });
 
   it('does not bring back a guest who has chosen another service meanwhile', async () => {

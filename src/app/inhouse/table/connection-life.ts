@@ -35,6 +35,7 @@ export class ConnectionLife implements OnDestroy {
   private reconnectCount = 0;
 
   readonly closed = new Subject<void>();
+  readonly seatLost = new Subject<void>();
 
   follow(): void {
     const { socket } = this.hub;
@@ -77,7 +78,7 @@ export class ConnectionLife implements OnDestroy {
     return this.hub.holdCallsDuring(this.connection.turns.run(work));
   }
 
-  /** Takes the held seat again; when that fails, it is given up without a word. */
+  /** Takes the held seat again; when that fails, the open page decides what the guest is told. */
   private async retake(isWanted: () => boolean): Promise<void> {
     if (!isWanted() || !this.seat.isHeld) {
       return;
@@ -91,6 +92,7 @@ export class ConnectionLife implements OnDestroy {
     }
     if (isWanted()) {
       await this.connection.close();
+      this.seatLost.next();
     }
   }
 

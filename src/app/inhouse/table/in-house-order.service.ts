@@ -69,9 +69,12 @@ export class InHouseOrderService implements OrderTable {
   readonly lines: TableLines = inject(TableBasketLines);
   /** The table after each read; unset until the first, which follows every join by itself. */
   readonly Table = this.seat.shownTable.asReadonly();
+  readonly isUnread = this.seat.isUnread.asReadonly();
 
   /** Also when the app closes the connection itself; `autoreconnect` is false then. */
   readonly ObserveClosed = this.life.closed.asObservable();
+  /** The seat could not be taken again after a pause of the app or a restart of the hub. */
+  readonly ObserveSeatLost = this.life.seatLost.asObservable();
   readonly ObserveUiDataChanged = this.summary.changed;
   /** The table has been read again by then. */
   readonly ObserveOnTableChanged = this.changes.tableChanged.asObservable();
@@ -265,6 +268,10 @@ export class InHouseOrderService implements OrderTable {
     this.sheets.OpenWarningLostConnection();
   }
 
+  warnOfUnconfirmedOrder(): void {
+    this.sheets.warnOfUnconfirmedOrder();
+  }
+
   // The table
 
   /** Waits for a seat that is being taken again, as after a pause. */
@@ -277,6 +284,10 @@ export class InHouseOrderService implements OrderTable {
   /** Without `part`, returns the cached table if there is one. */
   GetTable(part: TableDataType | null = null): Promise<InHouseTable> {
     return this.reads.GetTable(part);
+  }
+
+  reread(): Promise<void> {
+    return this.changes.reread();
   }
 
   GetSeatsFromTable(table: InHouseTable): Map<string, TableSeat> {

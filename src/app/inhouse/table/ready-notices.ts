@@ -21,7 +21,7 @@ export class ReadyNotices {
   GetNotificationInfo(): Promise<string> {
     return (this.numberRead ??= this.hub
       .ask('GetNotificationInfo')
-      .then(({ info }) => info ?? '')
+      .then(({ info }) => (typeof info === 'string' ? info : ''))
       .finally(() => (this.numberRead = undefined)));
   }
 

@@ -42,6 +42,8 @@ export class Seat {
   table?: InHouseTable;
   /** Follows every read. Screens keep their table while the same seat is taken again. */
   readonly shownTable = signal<InHouseTable | undefined>(undefined, { equal: () => false });
+  /** The first read has failed, and none has succeeded since. */
+  readonly isUnread = signal(false);
   /** The connection was closed on purpose, and the seat is to be taken again. */
   isSuspended = false;
 
@@ -55,6 +57,7 @@ export class Seat {
     }
     this.data.set(seat);
     this.table = undefined;
+    this.isUnread.set(false);
     this.isSuspended = false;
   }
 

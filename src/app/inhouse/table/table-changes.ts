@@ -73,6 +73,14 @@ export class TableChanges {
     events.forEach((flags) => this.tableChanged.next(flags));
   }
 
+  readAgainLater(): void {
+    const pause = retryPauses[this.failedReads++];
+    clearTimeout(this.retry);
+    if (pause) {
+      this.retry = setTimeout(() => this.OnTableChanged(1, TableChangeFlags.All), pause);
+    }
+  }
+
   private OnTableChanged(version: number, flags: TableChangeFlags): void {
     // A guest who is still sitting down reads the table afterwards.
     if (!this.isKnown('OnTableChanged', version) || !this.seat.isHeld) {
@@ -98,14 +106,6 @@ export class TableChanges {
     }
     this.unread.length = 0;
     this.isReading = false;
-  }
-
-  private readAgainLater(): void {
-    const pause = retryPauses[this.failedReads++];
-    clearTimeout(this.retry);
-    if (pause) {
-      this.retry = setTimeout(() => this.OnTableChanged(1, TableChangeFlags.All), pause);
-    }
   }
 
   private OnTableClosedChanged(): void {

@@ -40,15 +40,12 @@ export class TableCodes {
   private readonly hub = inject(TableHub);
   private index?: ReturnType<typeof indexOf>;
 
-  async GetTableQRCodeData(code: string): Promise<TableQRCodeData | null> {
-    return (await this.read()).byCode.get(code.toUpperCase()) ?? null;
+  GetTableQRCodeData(code: string): Promise<TableQRCodeData | null> {
+    return this.find('byCode', code.toUpperCase());
   }
 
-  async GetTableFromNumber(
-    location: number,
-    tableNr: string | number,
-  ): Promise<TableQRCodeData | null> {
-    return (await this.read()).byNumber.get(`${location}/${tableNr}`) ?? null;
+  GetTableFromNumber(location: number, tableNr: string | number): Promise<TableQRCodeData | null> {
+    return this.find('byNumber', `${location}/${tableNr}`);
   }
 
   GetGroupcodeInfo(code: string): Promise<GroupCodeInfo> {
@@ -61,6 +58,14 @@ export class TableCodes {
     const table = info.valide ? await this.GetTableFromNumber(info.location, info.table_no) : null;
     info.valide = table !== null;
     return { group_code_info: info, tableQRCode: table };
+  }
+
+  /** A link can start the app before its settings, as old as the last visit, are brought up to date. */
+  private async find(by: 'byCode' | 'byNumber', key: string): Promise<TableQRCodeData | null> {
+    if (!(await this.read())[by].has(key)) {
+      await this.settings.askBackend();
+    }
+    return (await this.read())[by].get(key) ?? null;
   }
 
   private async read() {

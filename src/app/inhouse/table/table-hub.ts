@@ -36,6 +36,15 @@ interface HubMethods {
 /** These calls restore the seat, or share a lock with the calls that do, so they are never held. */
 const neverHeld: (keyof HubMethods)[] = ['GetPlace', 'GetTable', 'GetStatus'];
 
+/** The others answer with a status, without which nobody knows whether the call was carried out. */
+const withoutStatus: (keyof HubMethods)[] = [
+  'GetStatus',
+  'GetVapidPublicKey',
+  'GetNotificationInfo',
+  'RecommendGroupNames',
+  'ReleaseGroupNames',
+];
+
 export class GroupCodeInfo extends PlainReply {
   valide = false;
   location = NaN;
@@ -87,11 +96,15 @@ export class TableHub {
     }
     const sent = this.socket.Send<ReturnType<HubMethods[Method]> | null>(method, ...args);
     const reply = await within(hubPatience, sent, new Error(`no reply to ${method}`));
-    if (!reply) {
+    if (!reply || typeof reply !== 'object') {
       throw new Error(`empty reply to ${method}`);
     }
+    const status: unknown = Reflect.get(reply, 'status');
+    if (typeof status !== 'number' && !withoutStatus.includes(method)) {
+      throw new Error(`no status in the reply to ${method}`);
+    }
     // The rest of a reply may hold tokens and phone numbers.
-    this.log.debug(`InHouseOrderService.${method}`, 'reply', Reflect.get(reply, 'status'));
+    this.log.debug(`InHouseOrderService.${method}`, 'reply', status);
     return reply;
   }
 

@@ -25,6 +25,30 @@ function knowGroup(table_no = '12'): void {
 }
 
 describe('sitting down', () => {
+  it.each([{ place_no: 'x' }, { table_no: null }, { user_token: {} }])(
+    'fails on a seat with %j, which is not kept',
+    async (fault) => {
+      const service = table.start();
+      hub.script('GetPlace', {
+        status: 0,
+        table_no: '912',
+        place_no: 1,
+        user_token: 't',
+        ...fault,
+      });
+      await expect(table.run(service.SetTableCode('AB12C', 'Mia'))).rejects.toThrow();
+      expect(await table.run(service.TryGetBackToStoredTableOrGroup())).toBeNull();
+    },
+  );
+
+  it('finds a table that is newer than the settings on the device', async () => {
+    const service = await table.sitDown();
+    table.shop.company.settings['customer_location_qrCode'] = [
+      { locationId: 101, tableQRCode: [{ qrCode: 'NEU13', tableNr: '13' }] },
+    ];
+    expect(await table.run(service.GetTableQRCodeData('neu13'))).toMatchObject({ tableNr: '13' });
+  });
+
   it('takes one connection, and a second tap starts nothing', async () => {
     const service = table.start();
     const submit = () => table.shop.service.submitTableCodeData('ab12c', 'Mia');

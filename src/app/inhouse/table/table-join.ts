@@ -12,6 +12,7 @@ import { InHouseOrderData, requestFor, Seat } from './seat';
 import { SeatCache } from './seat-cache';
 import { TableCodes, TableQRCodeData } from './table-codes';
 import { TableConnection } from './table-connection';
+import { decodePlace } from './table-decoding';
 import { TableHub } from './table-hub';
 import { TableSheets } from './table-sheets';
 
@@ -233,11 +234,12 @@ export class TableJoin {
       const reply = await this.hub.ask('GetPlace', request);
       status = reply.status;
       if (status === JoinTableStatus.Okay) {
+        const place = decodePlace(reply);
         await this.beginOrder(table);
-        if (!isWanted() || !reply.user_token) {
+        if (!isWanted()) {
           throw new Error('the seat is gone');
         }
-        this.sitDown(table, reply, { userNickname: request.nickname, groupCreator });
+        this.sitDown(table, place, { userNickname: request.nickname, groupCreator });
         return { success: true, status, table_info: this.summary.current() };
       }
     } catch (error) {

@@ -1,6 +1,11 @@
+import { Injector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 import { DemoHub, DemoTable, withDemoTable } from '../../../testing/demo-table';
+import { CheckoutService } from '../../checkout/payment/checkout.service';
 import { WebShopMode } from '../../core/enumerations';
 import { InHouseOrderType } from '../../server/table-records';
+import { TableOrder } from '../../webshop/page/table-order';
+import { TableActions } from '../landing/table-actions';
 
 let table: DemoTable;
 let hub: DemoHub;
@@ -104,4 +109,56 @@ it('does not take the basket of a closed table to the next seat', async () => {
   hub.basket = [];
   await table.run(table.service.SetTableCode('AB12C', 'Mia'));
   expect(lines()).toEqual([]);
+});
+
+it('reads table and basket again when the first read after a return fails', async () => {
+  const shop = await withPizza();
+  shop.clearItems();
+  const service = table.start();
+  hub.script('GetTable', { status: 1 });
+  await table.run(service.TryGetBackToStoredTableOrGroup());
+  expect([service.isUnread(), lines()]).toEqual([true, []]);
+  await vi.advanceTimersByTimeAsync(2500);
+  expect([service.isUnread(), lines().length]).toEqual([false, 1]);
+});
+
+it('shows the lines again that the table does not give up before paying', async () => {
+  await withPizza();
+  hub.script('ChangeBasket', { status: 1 });
+  const paying = TestBed.inject(TableActions).navigateToPayment(true);
+  await vi.advanceTimersByTimeAsync(10);
+  table.sheet!.dismiss(true);
+  await table.run(paying);
+  expect(lines()).toHaveLength(1);
+});
+
+describe('an order without an answer', () => {
+  const order = () =>
+    Injector.create({
+      providers: [TableOrder, { provide: CheckoutService, useValue: {} }],
+      parent: TestBed.inject(Injector),
+    })
+      .get(TableOrder)
+      ._orderInhouse();
+
+  it('has arrived if its reply lacks the status and the basket is gone', async () => {
+    await withPizza();
+    hub.script('Order', {});
+    hub.basket = [];
+    await table.run(order());
+    expect(table.shop.pages).toEqual(['/inHauseOrderConfirm']);
+  });
+
+  it('may have arrived, the guest is told, before hearing that the seat is lost', async () => {
+    await withPizza();
+    hub.script('Order', undefined, 5000);
+    const ordering = order();
+    await vi.waitFor(() => expect(hub.sent('Order')).toHaveLength(1));
+    hub.refusals = 2;
+    hub.drop();
+    await table.run(ordering);
+    expect(table.sheet?.name).toBe('phPayment_Unconfirmed_Title');
+    table.sheet!.dismiss(true);
+    expect(table.sheet?.name).toBe('phInHouse_LostConnection_Title');
+  });
 });

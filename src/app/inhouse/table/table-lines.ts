@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { ProductDetailsHelperService } from '../../menu/catalogue/product-details-helper.service';
@@ -19,6 +20,7 @@ import type {
   BasketItemViewModel,
 } from '../../webshop/rules/basket-item';
 import { InHouseOrderData, Seat } from './seat';
+import { TableChanges } from './table-changes';
 import { TableConnection } from './table-connection';
 import { TableExit } from './table-exit';
 import { TableHub } from './table-hub';
@@ -77,11 +79,20 @@ export class TableBasketLines implements TableLines {
   private readonly webshop = inject(WebshopService);
   private readonly basket = inject(Basket);
   private readonly summary = inject(TableSummary);
+  private readonly changes = inject(TableChanges);
   private readonly connection = inject(TableConnection);
   private readonly exit = inject(TableExit);
   private readonly hub = inject(TableHub);
   private readonly reads = inject(TableReads);
   private readonly seat = inject(Seat);
+  /** The table may hold lines that the guest does not see, and would order with the next ones. */
+  private isBehind = false;
+
+  constructor() {
+    this.changes.tableChanged
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.isBehind && void this.webshop.syncQDSServerBasketToLocal());
+  }
 
   async updateQDSItem(line: BasketItemViewModel): Promise<boolean> {
     const tag = 'WebshopService.updateQDSItem';
@@ -116,6 +127,7 @@ export class TableBasketLines implements TableLines {
     await this.summary.whenSeated();
     const asker = this.seat.data();
     const failures: unknown[] = [];
+    this.isBehind = false;
     try {
       const { qdsTable } = await this.connection.repeatIfLost(() =>
         this.reads.GetTable(TableDataType.MyBasked),
@@ -133,6 +145,10 @@ export class TableBasketLines implements TableLines {
       }
     } catch (error) {
       failures.push(error);
+      this.isBehind = true;
+      if (this.seat.isUnread()) {
+        this.changes.readAgainLater();
+      }
     }
     if (failures.length && this.isStillAt(asker)) {
       this.log.error('WebshopService.syncQDSServerBasketToLocal', 'catch', ...failures);

@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
 import { CoreLogService } from '../../core/log/core-log.service';
-import { logFailure } from '../../core/log/log-failure';
 import { Lock } from '../../core/utilities/lock';
 import {
   GetTableReply,
@@ -66,7 +65,11 @@ export class TableReads {
     if (!read) {
       read = this.reads.run(() => {
         this.waiting.delete(part);
-        return logFailure(this.log, 'InHouseOrderService.GetTable', 'catch', this.read(part));
+        return this.read(part).catch((error) => {
+          this.log.error('InHouseOrderService.GetTable', 'catch', error);
+          this.seat.isUnread.set(this.seat.isHeld && !this.seat.table);
+          throw error;
+        });
       });
       this.waiting.set(part, read);
     }
@@ -93,6 +96,7 @@ export class TableReads {
     const table = seat.table ? merge(seat.table, tableOf(reply), part) : tableOf(reply);
     seat.table = table;
     seat.shownTable.set(table);
+    seat.isUnread.set(false);
     this.summary.publish({
       ...this.summary.current(),
       customer_count: table.qdsTable.customers.length,

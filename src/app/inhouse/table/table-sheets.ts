@@ -39,6 +39,7 @@ export class TableSheets {
   private readonly seat = inject(Seat);
   private reconnectDialog?: SheetRef<unknown>;
   private lostConnectionDialog?: SheetRef<boolean>;
+  private isWarningOfOrder = false;
 
   /** The answer is true for the button. */
   warn(data: WarningData, onClosed?: (answer?: boolean) => void): SheetRef<boolean> {
@@ -58,7 +59,26 @@ export class TableSheets {
     this.warn(locationClosed, (goesOn) => goesOn && this.goHome());
   }
 
+  /** The sheet for a lost seat would replace this one, so it comes after it. */
+  warnOfUnconfirmedOrder(): void {
+    const data = {
+      title: 'phPayment_Unconfirmed_Title',
+      content: 'phInHouse_Order_Unconfirmed_Text',
+      btnLabel: 'phInHouse_Continue_Btn',
+    };
+    this.warn(data, (goesOn) => {
+      this.isWarningOfOrder = false;
+      if (goesOn && !this.seat.isHeld) {
+        this.OpenWarningLostConnection();
+      }
+    });
+    this.isWarningOfOrder = true;
+  }
+
   OpenWarningLostConnection(): void {
+    if (this.isWarningOfOrder) {
+      return;
+    }
     const data = {
       title: 'phInHouse_LostConnection_Title',
       content: 'phInHouse_LostConnection_Description',

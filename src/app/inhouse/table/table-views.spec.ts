@@ -1,6 +1,13 @@
 import type { InHouseTable, PosTableItem } from '../../server/table-records';
-import { DecodePosTable } from './table-decoding';
-import { ItemPickupState, itemsReadyForPickUp, pickupStateOf, seatsOf } from './table-views';
+import { DecodePosTable, DecodeQdsTable } from './table-decoding';
+import {
+  countOf,
+  ItemPickupState,
+  itemsReadyForPickUp,
+  pickupStateOf,
+  seatsOf,
+  valueOf,
+} from './table-views';
 
 const now = new Date(2026, 11, 19, 0, 5);
 const itemsOf = (...it: object[]) => DecodePosTable({ it }).items!;
@@ -14,9 +21,16 @@ function tableOf(items: PosTableItem[]): InHouseTable {
 it('decodes items with their extras, and invents no list', () => {
   expect(DecodePosTable({ tn: '12', it: null })).toEqual({ tableNumber: '12' });
   expect(itemsOf({ pr: 350, op: 400 }, { ex: [{ pi: 50, li: 80 }] })).toEqual([
-    { price: 350, orgprice: 400 },
-    { extras: [{ productID: 50, linked: 80 }] },
+    { amount: 1, price: 350, orgprice: 400 },
+    { amount: 1, price: 0, extras: [{ amount: 1, productID: 50, linked: 80 }] },
   ]);
+});
+
+it('adds up a basket whose lines lack members or have them in another type', () => {
+  const gb = [{ price: 450 }, null, 'x', { amount: '2', price: '300', name_de: 7 }, { amount: 1 }];
+  const lines = DecodeQdsTable({ gb }).group_basket_items!;
+  expect([countOf(lines), valueOf(lines), lines[1].name_de]).toEqual([4, 10.5, '7']);
+  expect(() => DecodePosTable({ it: 'none' })).toThrow();
 });
 
 it.each([

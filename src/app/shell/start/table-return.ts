@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { seatCacheKey, TableSummary } from '../../webshop/order/table-summary';
 import { FeatureServices } from './feature-services';
 import { RootOverlay } from '../page/root-overlay';
@@ -10,6 +11,7 @@ import { RootOverlay } from '../page/root-overlay';
 export class TableReturn {
   private readonly log = inject(CoreLogService);
   private readonly environment = inject(CoreCOMService).environment;
+  private readonly snackBar = inject(SnackBarService);
   private readonly summary = inject(TableSummary);
   private readonly features = inject(FeatureServices);
   private readonly overlay = inject(RootOverlay);
@@ -42,6 +44,10 @@ export class TableReturn {
       return !!result?.success;
     } catch (error) {
       this.log.error(tag, 'TryGetBackToStoredTableOrGroup catch', error);
+      // A device without network says so itself.
+      if (this.environment.networkInformation.isOnline) {
+        this.snackBar.showFailure();
+      }
       throw error;
     }
   }

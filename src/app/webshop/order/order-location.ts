@@ -38,7 +38,7 @@ export class OrderLocation {
     if (!record) {
       throw new Error(`no location ${locationID}`);
     }
-    return record[member];
+    return record[member] ?? '';
   }
 
   private async readCurrencySymbols(): Promise<ReadonlyMap<number, string>> {

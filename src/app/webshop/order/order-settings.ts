@@ -31,6 +31,13 @@ export class OrderSettings {
     return settings;
   }
 
+  /** For something that the device's copy lacks. Without an answer that copy stays. */
+  async askBackend(): Promise<void> {
+    // The request has logged why.
+    await this.webshopSettingsStore.RefreshObjectsFromServer().catch(() => undefined);
+    await this.refresh();
+  }
+
   async getMenuSettings(): Promise<MenuSettingsDataModel> {
     this.menuSettings ??= await this.stores(ContentType.MenuSettings).GetObject(MenuSettingsDMKey);
     if (!this.menuSettings) {

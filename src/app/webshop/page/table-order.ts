@@ -4,13 +4,7 @@ import { CheckoutService } from '../../checkout/payment/checkout.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { injectLazy } from '../../core/utilities/inject-lazy';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
-import type { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
-import {
-  HubRequestStatus,
-  InHouseOrderType,
-  StatusReply,
-  TableDataType,
-} from '../../server/table-records';
+import { HubRequestStatus, InHouseOrderType, TableDataType } from '../../server/table-records';
 import { TableSummary } from '../order/table-summary';
 import { WebshopService } from '../order/webshop.service';
 
@@ -61,15 +55,14 @@ export class TableOrder implements OnDestroy {
   }
 
   async _orderInhouse(): Promise<void> {
-    const order = (table: InHouseOrderService) => table.Order(InHouseOrderType.UserBasket);
-    if (await this.handOverBasket('WebshopService._orderInhouse', 'Order', order)) {
+    if (await this.handOverBasket('WebshopService._orderInhouse', 'Order')) {
       await this.router.navigateByUrl('/inHauseOrderConfirm');
     }
   }
 
   async _moveUserBasketToGroupBasketInhouse(): Promise<void> {
     const tag = 'WebshopService._moveUserBasketToGroupBasketInhouse';
-    if (await this.handOverBasket(tag, 'MoveToGroupBasket', (table) => table.MoveToGroupBasket())) {
+    if (await this.handOverBasket(tag, 'MoveToGroupBasket')) {
       await (await this.table()).openInHauseLandingPage();
     }
   }
@@ -77,12 +70,17 @@ export class TableOrder implements OnDestroy {
   /** The basket is emptied once the table has taken it; otherwise the guest is told. */
   private async handOverBasket(
     tag: string,
-    method: string,
-    call: (table: InHouseOrderService) => Promise<StatusReply>,
+    method: 'Order' | 'MoveToGroupBasket',
   ): Promise<boolean> {
-    const hadSeat = this.summary.hasSeat();
+    const table = await this.table().catch(() => undefined);
+    if (!table?.UserToken) {
+      this.snackBar.showFailure();
+      return false;
+    }
     try {
-      const { status } = await call(await this.table());
+      const { status } = await (method === 'Order'
+        ? table.Order(InHouseOrderType.UserBasket)
+        : table.MoveToGroupBasket());
       if (status === HubRequestStatus.Okay) {
         return this.emptyBasket();
       }
@@ -91,23 +89,19 @@ export class TableOrder implements OnDestroy {
       this.log.error(tag, `${method} catch`, error);
       this.isUnanswered = true;
     }
-    try {
-      const table = await this.table();
-      await table.whenSettled();
-      if (hadSeat && !table.UserToken) {
-        // The table's own sheet tells the guest; the order may well have arrived.
-        return false;
-      }
-      const { qdsTable } = await table.GetTable(TableDataType.MyBasked);
-      if (this.isUnanswered && !qdsTable.user_basket_items.length) {
-        return this.emptyBasket();
-      }
+    await table.whenSettled();
+    // A read that fails has logged why.
+    const read = await table.GetTable(TableDataType.MyBasked).catch(() => undefined);
+    if (this.isUnanswered && read && !read.qdsTable.user_basket_items.length) {
+      return this.emptyBasket();
+    }
+    if (this.isUnanswered && !read && method === 'Order') {
+      table.warnOfUnconfirmedOrder();
+    } else if (table.UserToken) {
       // Another tab may have ordered or changed the basket.
       await this.webshop.syncQDSServerBasketToLocal();
-    } catch (error) {
-      this.log.error(tag, 'read the basket', error);
+      this.snackBar.showFailure();
     }
-    this.snackBar.showFailure();
     return false;
   }
 

@@ -6,6 +6,7 @@ import { DemoShop } from '../../../testing/demo-shop';
 import { CheckoutService } from '../../checkout/payment/checkout.service';
 import { CheckoutComponent } from '../../checkout/step/checkout.component';
 import { WebShopMode } from '../../core/enumerations';
+import { ErrorNotice } from '../../core/http/error-notice';
 import { IconCacheService } from '../../core/icons/icon-cache.service';
 import { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
 import { HubRequestStatus } from '../../server/table-records';
@@ -45,10 +46,17 @@ async function sitDown({ pays = false, group = '', status = HubRequestStatus.Oka
       async () => (calls.push(name), { status }),
     ]),
   );
+  const seat = {
+    UserToken: 'seat',
+    whenSettled: async () => {},
+    GetTable: () => Promise.reject(new Error('no table')),
+    lines: { syncQDSServerBasketToLocal: async () => {} },
+  };
   shop.company.settings['order_inhouse_without_payment'] = !pays;
   TestBed.configureTestingModule({
     providers: [
-      { provide: InHouseOrderService, useValue: table },
+      { provide: InHouseOrderService, useValue: { ...table, ...seat } },
+      { provide: ErrorNotice, useValue: {} },
       { provide: CheckoutService, useValue: { isOutsidePaymentOpen: () => false } },
       { provide: IconCacheService, useValue: { getSVG: () => new Promise(() => {}) } },
       { provide: RouterHelperService, useValue: {} },
