@@ -113,7 +113,8 @@ test('what is sold out cannot be ordered until there is more', async ({ page, pl
     ]);
   await leave('3|2|-1');
   const dishes = [900, 901, 902, 903].map((product_id) => ({ product_id }));
-  await serve(platform, dishes, { article_availability_minimum: 2 });
+  const favourite = { wgr_grp_id_item: 0, ugr_grp_id_item: 900 };
+  await serve(platform, [...dishes, favourite], { article_availability_minimum: 2 });
   await page.clock.install();
   await pickUp(page);
   await page.getByRole('link', { name: 'Breakfast' }).click();
@@ -129,6 +130,18 @@ test('what is sold out cannot be ordered until there is more', async ({ page, pl
   await page.clock.fastForward('05:00');
   await expect(soldOut.locator('h3')).toHaveText(['Dish 4']);
   await expect(page).toHaveURL(/#\/menu\/2$/);
+
+  // The cards are kept while another tab is shown, and catch up when they come back.
+  const firstCard = await page.locator('qd-articlecard').first().elementHandle();
+  await page.getByRole('button', { name: 'Favourites' }).click();
+  await expect(page.locator('qd-articlecard h3')).toHaveText(['Dish 5']);
+  await leave('0|3|3');
+  const synced = page.waitForResponse(/Availab/i);
+  await page.clock.fastForward('05:00');
+  await synced;
+  await page.getByRole('button', { name: 'Breakfast' }).click();
+  await expect(soldOut.locator('h3')).toHaveText(['Dish 1', 'Dish 4']);
+  expect(await firstCard!.evaluate((card) => card.isConnected)).toBe(true);
 });
 
 test('what a guest likes comes first, and what not comes last', async ({ page, platform }) => {

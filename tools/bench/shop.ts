@@ -31,38 +31,49 @@ async function fillMenu(
   const since = { changes_since_ymd: 19000101, changes_since_hms: 0 };
   const menu = { tes_cus_nr: 4711, sortiment };
   const { products } = await post('api/menu/GetNewProducts4', { ...since, ...menu }, access_token);
+  // A card without a picture would ask for details, which the copies do not have.
+  const pictured = products.filter(
+    (product: { last_image_update_at_hms: number }) => product.last_image_update_at_hms > -1,
+  );
   const records = Array.from({ length: count }, (_, index) => ({
-    ...products[index % products.length],
+    ...pictured[index % pictured.length],
     ...changes,
     id: 100_000 + index,
   }));
   await post('control/records', { type: 17, key: `4711_${sortiment}`, records, replace: true });
 }
 
-/**
- * A guest comes back to a long item group, by its tab or as markup: until so many cards are
- * painted.
- */
-async function productList(page: Page, asMarkup: boolean, count: number): Promise<number> {
+/** How a long item group comes to the screen. */
+type Way = 'back by its tab' | 'by its tab for the first time' | 'as markup';
+
+/** Until so many of its cards are painted. */
+async function productList(page: Page, way: Way, count: number): Promise<number> {
   await page.goto('webshop/?type=jump&ser=1&loc=4711');
-  await page.dispatchEvent('app-menugroup a.photo', 'click');
+  const groups = page.locator('app-menugroup a.photo');
+  await groups.first().dispatchEvent('click');
   await page.waitForSelector(`qd-articlecard:nth-child(${cardCount})`);
+  const markup = (await page.innerHTML('#menuComponent')).replaceAll('<!---->', '');
+  if (way === 'by its tab for the first time') {
+    await page.goBack();
+    await page.waitForSelector('qd-menu', { state: 'detached' });
+    await groups.nth(1).dispatchEvent('click');
+    await page.waitForSelector('#menuComponent :is(qd-articlecard, qd-emptypage)');
+  }
   await page.waitForLoadState('networkidle');
-  const comeBack = await page.evaluateHandle(
-    async ({ asMarkup, count }) => {
+  const show = await page.evaluateHandle(
+    async ({ markup, count }) => {
       const painted = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
       const list = document.getElementById('menuComponent')!;
       const [long, short] = document.querySelectorAll<HTMLElement>('qd-headertabs button');
-      const markup = list.innerHTML.replaceAll('<!---->', '');
       const cards = list.getElementsByTagName('qd-articlecard');
-      if (asMarkup) {
+      if (markup) {
         list.replaceChildren();
       } else {
         short.click();
       }
       await painted();
       return async () => {
-        if (asMarkup) {
+        if (markup) {
           list.innerHTML = markup;
         } else {
           long.click();
@@ -72,9 +83,9 @@ async function productList(page: Page, asMarkup: boolean, count: number): Promis
         } while (cards.length < count);
       };
     },
-    { asMarkup, count },
+    { markup: way === 'as markup' ? markup : '', count },
   );
-  return (await processorTime(page))(() => comeBack.evaluate((work) => work()));
+  return (await processorTime(page))(() => show.evaluate((work) => work()));
 }
 
 export const list: Part = {
@@ -87,15 +98,22 @@ export const list: Part = {
       deleted: false,
       usingtype: 0,
     });
-    const until = (count: number, asMarkup: boolean) => () =>
-      bench.visit(desktop, (page) => productList(page, asMarkup, count));
-    const floor = { what: 'all cards as static HTML', measure: until(cardCount, true) };
-    const back = `back to a list of ${cardCount} cards until`;
-    await bench.compare(`${back} those in view stand`, until(cardsInView, false), {
-      ...floor,
-      limit: 2,
-    });
-    await bench.compare(`${back} all are built`, until(cardCount, false), floor);
+    const until = (count: number, way: Way) => () =>
+      bench.visit(desktop, (page) => productList(page, way, count));
+    const floor = { what: 'all cards as static HTML', measure: until(cardCount, 'as markup') };
+    const limited = { ...floor, limit: 2 };
+    await bench.compare(
+      `back to a list of ${cardCount} cards, until all stand`,
+      until(cardCount, 'back by its tab'),
+      limited,
+    );
+    const anew = (count: number) => until(count, 'by its tab for the first time');
+    await bench.compare(
+      'the list built anew, until those in view stand',
+      anew(cardsInView),
+      limited,
+    );
+    await bench.compare('the list built anew, until all stand', anew(cardCount), floor);
   },
 };
 

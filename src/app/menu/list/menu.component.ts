@@ -9,6 +9,7 @@ import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { injectGradualCount } from '../../core/views/gradual-count';
+import { KeptByDirective } from '../../core/views/kept-by.directive';
 import { PagingHelper } from '../../core/views/paging';
 import { SwipeDirective } from '../../core/views/swipe.directive';
 import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
@@ -55,6 +56,7 @@ const isDisliked = ({ itemTags }: ProductViewModel) =>
     HeaderTabsComponent,
     InlineSVGDirective,
     ItemTagButtonComponent,
+    KeptByDirective,
     LangKeyDirective,
     SubheaderComponent,
     SwipeDirective,
@@ -141,7 +143,7 @@ export class MenuComponent implements OnInit {
   private readonly drawnCount = injectGradualCount({
     first: () => mostColumns * Math.ceil(window.innerHeight / lowestCard),
     total: () => this.shownProducts().length,
-    restartsWith: this.currentItemGroupIndex,
+    tab: this.currentItemGroupIndex,
   });
   /** Cards that are not drawn yet have their places kept. */
   protected readonly drawnLists = computed(() => {
