@@ -40,9 +40,15 @@ test('a start that misses a file of the home screen begins anew', async ({ page 
 });
 
 test('what did not arrive on a bad connection can be had later', async ({ page }) => {
+  const snackBarFile = page.waitForResponse(
+    async (response) =>
+      response.url().endsWith('.js') && (await response.text()).includes('mat-snack-bar-container'),
+  );
   await page.goto('webshop/');
   await acceptCookies(page);
   await expect(home(page)).toBeVisible();
+  // The snack bar is fetched after the first screen, and must not be cut off on its way.
+  await page.evaluate(`import('${(await snackBarFile).url()}').then(() => true)`);
   // Nothing of it is fetched ahead.
   const imprint = page.locator('#drawer').getByRole('button', { name: 'Impressum' });
   await page.getByRole('button', { name: 'Mehr' }).click();
