@@ -111,10 +111,14 @@ test('a kiosk shows the error page until it has its data', async ({ page, platfo
   await platform.answer('sot/GetNewItemGroups', { status: 500, times: 10 });
   await page.goto(kioskAddress(bridge));
   await expectKioskScreen(page, 'error');
+  await expectAccessible(page);
   expect(await bridge.received()).toEqual([]);
   await platform.reset();
+  await page.route(/ImageHandler/, (route) => route.abort());
   await page.clock.runFor(15_000);
   await expectKioskScreen(page, 'splashscreen');
+  // Without its pictures the start page still says what to do.
+  await expect(page.getByText('Jetzt bestellen').first()).toBeVisible();
 });
 
 test.describe('the bridge', () => {

@@ -83,10 +83,12 @@ export const contentEndpoints: Endpoints = {
     record({ ...ofLocation, sortiment: filled }),
     (body, { platform }) => {
       const key = `${body.tes_cus_nr}_${body.sortiment}`;
+      // A number that has come back under another id is still in the range.
+      const inRange = new Set(platform.content.all(17, key).map(({ product_id }) => product_id));
       return {
         ...requestAt(),
         products: platform.content.changes(17, key, sinceOf(body)),
-        productsNotInSortiment: platform.content.gone(17, key).map(({ product_id }) => product_id),
+        productsNotInSortiment: platform.content.gone(17, key).map(({ product_id }) => product_id).filter((number) => !inRange.has(number)),
       };
     },
   ),

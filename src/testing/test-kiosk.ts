@@ -156,6 +156,8 @@ export class TestKiosk {
   readonly errors: string[] = [];
   /** Paths whose requests get no answer. */
   readonly failing = new Set<string>();
+  /** By path, in place of the company's own. */
+  readonly replies = new Map<string, unknown>();
   sot!: SOTService;
 
   constructor() {
@@ -181,7 +183,7 @@ export class TestKiosk {
       if (this.failing.has(path)) {
         throw new Error('no answer');
       }
-      return contentEndpoints[path].answer(body, caller);
+      return this.replies.has(path) ? this.replies.get(path) : contentEndpoints[path].answer(body, caller);
     };
   }
 

@@ -200,7 +200,8 @@ export const kioskDay: Part = {
         bench.report(`growth of ${what} ${since}`, late[kind] / early[kind], limit, sizes);
       };
       reportGrowth('the data on the heap', 'data', 1.2);
-      // The engine goes on optimising for hundreds of orders, which alone adds a fifth.
+      // The engine goes on optimising for hundreds of orders, mostly the framework's functions, which
+      // alone adds a fifth. With --js-flags="--no-opt --no-maglev" the whole heap grows by 1 %.
       reportGrowth('the whole heap, with compiled code,', 'heap', Infinity);
     });
     await bridge.stop();

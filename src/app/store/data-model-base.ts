@@ -26,6 +26,15 @@ export abstract class DataModelBase {
   }
 }
 
+/** For lists that a guest can do without: another value in their place would break a screen. */
+export function dropUnlessLists<T>(record: T, ...members: (keyof T)[]): void {
+  for (const member of members) {
+    if (record[member] !== undefined && !Array.isArray(record[member])) {
+      delete record[member];
+    }
+  }
+}
+
 /** A record with the time of its last change on the backend. */
 export abstract class StampedDataModel extends DataModelBase {
   change_at_ymd!: number;
@@ -108,6 +117,13 @@ export abstract class SyncListResponseBase<
   abstract get models(): T[] | undefined;
 
   abstract DeserializeType(): void;
+
+  /** "Nothing has changed" comes with the backend's time; `null` or `{}` is no answer. */
+  checkAnswered(): void {
+    if (!this.models && this.request_at_ymd <= CoreUtils.MinYMD) {
+      throw new Error('The reply holds neither time nor list.');
+    }
+  }
 
   _DeserializeType(model: ModelClass<T>): void {
     const { models } = this;

@@ -316,6 +316,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
         const changed = this.merge(manager, await this.fetch(manager));
         void this.saveBehind(manager, changed);
       } catch (error) {
+        this.askedAt = 0;
         this.log('_GetManager', '_GetObjectsFromServer', error);
       }
     }
@@ -363,11 +364,13 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     const { last_sync_at_ymd: changes_since_ymd, last_sync_at_hms: changes_since_hms } = manager;
     this.askedAt = Date.now();
     try {
-      return await this.request(operation, row, row.endpoint, {
+      const reply = await this.request(operation, row, row.endpoint, {
         changes_since_ymd,
         changes_since_hms,
         ...(isKeyed && data?.intern_data),
       });
+      reply?.checkAnswered();
+      return reply;
     } catch (error) {
       this.askedAt = 0;
       throw error;

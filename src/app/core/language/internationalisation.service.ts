@@ -90,7 +90,7 @@ export class InternationalisationService {
   }
 
   private conditionalInit(): void {
-    if (!this.initialized) {
+    if (!this.initialized && this.locales().size) {
       this.initialized = true;
       this.setCurrentLocale('de');
     }

@@ -57,8 +57,8 @@ export class ProductDetailsHelperService {
     return details;
   }
 
-  /** For the kiosk: fetches what changed since the last time. */
-  async GetAllProductDetails(location: number, ranges: readonly string[]): Promise<void> {
+  /** For the kiosk: fetches what changed since the last time, and says whether anything did. */
+  async GetAllProductDetails(location: number, ranges: readonly string[]): Promise<boolean> {
     const tag = 'ProductDetailsHelperService.GetAllProductDetails';
     const { coreCOMService, coreLogService, quendoServer } = this.helper;
     const { valueStorage } = coreCOMService.environment;
@@ -79,6 +79,7 @@ export class ProductDetailsHelperService {
         changes_since_hms: isSame ? last.last_sync_at_hms : CoreUtils.MinHMS,
       },
     );
+    reply.checkAnswered();
     await logFailure(
       coreLogService,
       tag,
@@ -97,6 +98,7 @@ export class ProductDetailsHelperService {
       last_sync_at_hms: reply.request_at_hms,
     };
     await valueStorage.set(0, allDetailsKey, calls);
+    return !!reply.models?.length;
   }
 
   /** For a kiosk whose details were deleted: the next download of any location is a whole one. */

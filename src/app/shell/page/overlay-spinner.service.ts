@@ -8,6 +8,8 @@ import { ComponentPortal } from '@angular/cdk/portal';
 import { Component, inject, Injectable, Injector } from '@angular/core';
 import { Subject } from 'rxjs';
 import { CoreLanguageService } from '../../core/language/core-language.service';
+import { localised } from '../../core/language/current-locale';
+import { productFeatures } from '../../core/product-features';
 
 export type OverlaySettings = Pick<OverlayConfig, 'hasBackdrop' | 'backdropClass' | 'panelClass'>;
 
@@ -19,7 +21,10 @@ const darkAtLeast = 2000;
   template: `<div class="qd-spinner" role="progressbar" [attr.aria-label]="label"></div>`,
 })
 export class OverlaySpinnerComponent {
-  protected readonly label = inject(CoreLanguageService).value('phAccessibility_Loading');
+  /** A kiosk has only its location's texts. */
+  protected readonly label = productFeatures().kiosk
+    ? localised('Bitte warten', 'Please wait')
+    : inject(CoreLanguageService).value('phAccessibility_Loading');
 }
 
 /**

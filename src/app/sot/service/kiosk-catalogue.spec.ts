@@ -7,6 +7,7 @@ import { SOTPricePipe } from './sot-price.pipe';
 import { styleText } from './sot-style.service';
 
 const everyService = { active: true, use_in_house_service: true, use_pickup_service: true };
+const answeredAt = { request_at_ymd: 20300107, request_at_hms: 120000 };
 
 let kiosk: TestKiosk;
 
@@ -54,6 +55,22 @@ describe('the start', () => {
       expect([kiosk.screen, menu()]).toEqual(['splashscreen', ['Suppe']]);
     },
   );
+
+  it.each([
+    ['sot/GetNewLanguages', null],
+    ['sot/GetNewLanguages', { ...answeredAt, languages: [7] }],
+    ['recipelinking/GetNewRecipeLinkings', {}],
+    ['menu/GetAllNewProductDetails3', {}],
+    ['webshop/GetNewArticleAvailabilities', null],
+  ])('of a new device is tried again when %s answers %j', async (path, reply) => {
+    kiosk.replies.set(path, reply);
+    await kiosk.start();
+    expect(kiosk.screen).toBe('error');
+    kiosk.replies.clear();
+    await kiosk.wait(15);
+    expect([kiosk.screen, kiosk.sot.TranslateKeyToLanguage('de', 'ok')]).toEqual(['splashscreen', 'OK']);
+    expect(console.error).not.toHaveBeenCalledWith(expect.stringContaining('Locale'));
+  });
 
   it('makes do with the texts of last time, and without a style', async () => {
     kiosk.failing.add('sot/GetNewStyle');
@@ -166,6 +183,43 @@ describe('the menu', () => {
     expect(menu()).toEqual(['Suppe']);
     await kiosk.do(sot.refreshProductData());
     expect([menu(), sot.ProductsChanged]).toEqual([['Eintopf'], false]);
+  });
+
+  it('takes over the details and tags that come after their product', async () => {
+    const sot = await kiosk.start();
+    const nextTurn = async () => {
+      await kiosk.wait(600);
+      await kiosk.do(sot.ProductsChanged && sot.refreshProductData());
+    };
+    kiosk.stock([kioskProduct(1, 'Suppe', 6)], { 1: { allergens_de: '*Ac' } });
+    kiosk.put(ContentType.ProductTag, [{ id: 77, active: true }]);
+    kiosk.failing.add('menu/GetAllNewProductDetails3').add('webshop/GetNewArticleTags');
+    await nextTurn();
+    expect([kiosk.product(1).price, kiosk.product(1).details.allergens]).toEqual([6, []]);
+    kiosk.failing.delete('menu/GetAllNewProductDetails3');
+    await nextTurn();
+    expect(kiosk.product(1).details.allergens).toHaveLength(1);
+    kiosk.failing.clear();
+    await nextTurn();
+    expect(sot.GetProductTagsByIds([77])).toHaveLength(1);
+    await kiosk.wait(600);
+    expect(sot.ProductsChanged).toBe(false);
+  });
+
+  it('sells nothing without a price, and does without lists that are none', async () => {
+    kiosk.stock([
+      kioskProduct(1, 'Suppe', 5, { tag_ids: 7 }),
+      kioskProduct(2, 'Brot', 1, { price: null }),
+      kioskProduct(3, 'Cola', 3, { prices: 'x' }),
+    ]);
+    kiosk.put(ContentType.SOTAdvertisement, [{ ...everyService, id: 1, languages: 7 }]);
+    kiosk.put(ContentType.SOTRecommendationRules, [
+      { ...everyService, id: 1, needed_article_group_ids: '', product_ids: [1, 2, 3] },
+    ]);
+    const sot = await kiosk.open();
+    expect([menu(), kiosk.product(2).is_available]).toEqual([['Suppe', 'Brot'], false]);
+    expect(sot.GetRecommendations().map(({ label }) => label)).toEqual(['Suppe']);
+    expect([sot.GetAdvertisments(), kiosk.product(1).product_tag_ids]).toEqual([[], []]);
   });
 
   it('reads English or German in a third language', async () => {

@@ -75,7 +75,8 @@ export class KioskProducts {
   }
 
   followStores(): void {
-    merge(...this.ranges.map((range) => this.storeOf(range).ObserveChanges))
+    const stores = [...this.ranges.map((range) => this.storeOf(range)), this.stores(ContentType.ProductTag)];
+    merge(...stores.map(({ ObserveChanges }) => ObserveChanges))
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe(() => this.SetProductsChanged(true));
   }
@@ -83,7 +84,10 @@ export class KioskProducts {
   async syncProductDataFromServer(enoughSince?: number): Promise<void> {
     await Promise.all([
       ...this.ranges.map((range) => this.storeOf(range).RefreshObjectsFromServer(enoughSince)),
-      this.details.GetAllProductDetails(this.terminal.location!, this.ranges),
+      // Details may come long after their products, which the catalogue has taken over by then.
+      this.details
+        .GetAllProductDetails(this.terminal.location!, this.ranges)
+        .then((haveChanged) => haveChanged && this.SetProductsChanged(true)),
       // The menu can do without its tags.
       this.stores(ContentType.ProductTag)
         .RefreshObjectsFromServer(enoughSince)
@@ -177,7 +181,7 @@ export class KioskProducts {
   private async readRange(range: string): Promise<RangeProducts> {
     const store = this.storeOf(range);
     const records = await store.GetObjectsByFilter(
-      ({ deleted, usingtype }) => !deleted && Math.abs(usingtype) !== ProductUsingType.Webvoucher,
+      ({ deleted, usingtype, prices }) => !deleted && Array.isArray(prices) && Math.abs(usingtype) !== ProductUsingType.Webvoucher,
     );
     const products: SOTProductViewModel[] = [];
     const byId = new Map<number, SOTProductViewModel>();

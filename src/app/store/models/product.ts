@@ -1,7 +1,7 @@
 import { ContentType } from '../../core/enumerations';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { ContentRow } from '../content-table';
-import { SyncListResponseBase, SyncRequestBase, SyncSingleResponseBase } from '../data-model-base';
+import { dropUnlessLists, SyncListResponseBase, SyncRequestBase, SyncSingleResponseBase } from '../data-model-base';
 import { NumberedDataModel, PicturedDataModel } from './bases';
 import { isScheduledFor, Schedule, ScheduleContext, ScheduleResult } from './product-schedule';
 
@@ -90,6 +90,7 @@ export class ProductDataModel extends PicturedDataModel implements ProductAmount
 
   override FillGaps(): void {
     this.prices ??= [];
+    dropUnlessLists(this, 'tag_ids');
   }
 }
 

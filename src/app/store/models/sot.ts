@@ -1,7 +1,7 @@
 import { ContentType } from '../../core/enumerations';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { ContentRow } from '../content-table';
-import { StampedDataModel } from '../data-model-base';
+import { dropUnlessLists, StampedDataModel } from '../data-model-base';
 import { NumberedDataModel, PicturedDataModel } from './bases';
 import type { MenuSortType } from './menu-settings';
 
@@ -109,6 +109,10 @@ export class SOTRecommendationRuleDataModel extends NumberedDataModel {
   needed_article_group_ids?: number[];
   missing_article_group_ids?: number[];
   product_ids?: number[];
+
+  override FillGaps(): void {
+    dropUnlessLists(this, 'needed_article_group_ids', 'missing_article_group_ids', 'product_ids');
+  }
 }
 
 export class SOTStartpageDataModel extends NumberedDataModel {
@@ -138,6 +142,10 @@ export class SOTAdvertisementDataModel extends PicturedDataModel {
   limitation_days!: number;
   limitation_start_hms!: number;
   limitation_end_hms!: number;
+
+  override FillGaps(): void {
+    dropUnlessLists(this, 'languages');
+  }
 }
 
 /** The content rows that only the kiosk registers. */

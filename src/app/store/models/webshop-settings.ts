@@ -4,6 +4,7 @@ import type { CoreLogService } from '../../core/log/core-log.service';
 import { ImageStamp, photoPath } from '../../core/pictures/image-path';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { ContentRow } from '../content-table';
+import { dropUnlessLists } from '../data-model-base';
 import { NumberedDataModel } from './bases';
 
 /** Key of the only record. */
@@ -348,6 +349,7 @@ export class WebshopSettings extends NumberedDataModel {
   }
 
   override FillGaps(): void {
+    dropUnlessLists(this, 'holidays');
     this.ordertypes ??= [];
     this.ordertypes.forEach((type) => (type.location_settings ??= []));
     this.recommendation_rules?.forEach((rule) => (rule.product_ids ??= []));

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { kioskProduct, TestKiosk } from '../../../../testing/test-kiosk';
 import { ContentType } from '../../../core/enumerations';
+import { OverlaySpinnerComponent } from '../../../shell/page/overlay-spinner.service';
 import { SplashscreenComponent } from './splashscreen.component';
 
 it('takes over changed products after ten idle seconds, and tries again after a failure', async () => {
@@ -25,4 +26,10 @@ it('takes over changed products after ten idle seconds, and tries again after a 
   expect(document.querySelector('overlayspinner')).toBeNull();
   await kiosk.wait(6);
   expect(price()).toBe(9.9);
+});
+
+it('names its spinner without a text of the location', async () => {
+  const kiosk = new TestKiosk();
+  await kiosk.start();
+  expect(kiosk.draw(OverlaySpinnerComponent).texts('[aria-label="Bitte warten"]')).toHaveLength(1);
 });

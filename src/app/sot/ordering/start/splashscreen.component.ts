@@ -29,6 +29,7 @@ const idleBeforeRefresh = 10_000;
     <qd-carousel [delay]="showTemplate === 'slider' ? 5000 : 0" [pausesInUse]="false">
       @for (page of pages; track page) {
         <button type="button" [attr.aria-label]="'button_order_now' | sotText">
+          <span class="btn action" langkey="button_order_now"></span>
           @if (page.media_is_video) {
             <video
               class="qd_video"
@@ -63,10 +64,18 @@ const idleBeforeRefresh = 10_000;
       }
     }
     button {
+      position: relative;
       outline-offset: -6px;
+    }
+    // It lies beneath the picture or film, and is seen only when that does not come.
+    .btn {
+      position: absolute;
+      inset: 78% 20% auto;
+      animation: fade-in var(--motion-screen) 1s backwards;
     }
     img,
     video {
+      position: relative;
       display: block;
       width: 100%;
       height: 100%;

@@ -65,10 +65,11 @@ export class SOTProductViewModel {
     return localised(this.model.label_de, this.model.label_en);
   }
 
-  /** A dish whose extras are not known would be ordered without them. */
+  /** A dish whose extras or price are not known would be ordered without them. */
   get is_available(): boolean {
-    const lacksExtras = !this.detailsRecord && this.model.saleable && this.model.hasExtras;
-    return !lacksExtras && this.context.AvailabilityIsProductAvailable(this.product_id);
+    const { saleable, hasExtras } = this.model;
+    const isIncomplete = saleable && ((!this.detailsRecord && hasExtras) || !Number.isFinite(this.price));
+    return !isIncomplete && this.context.AvailabilityIsProductAvailable(this.product_id);
   }
 
   get extraGroups(): SOTProductExtraGroupViewModel[] {
