@@ -88,7 +88,10 @@ export const contentEndpoints: Endpoints = {
       return {
         ...requestAt(),
         products: platform.content.changes(17, key, sinceOf(body)),
-        productsNotInSortiment: platform.content.gone(17, key).map(({ product_id }) => product_id).filter((number) => !inRange.has(number)),
+        productsNotInSortiment: platform.content
+          .gone(17, key)
+          .map(({ product_id }) => product_id)
+          .filter((number) => !inRange.has(number)),
       };
     },
   ),

@@ -183,7 +183,9 @@ export class TestKiosk {
       if (this.failing.has(path)) {
         throw new Error('no answer');
       }
-      return this.replies.has(path) ? this.replies.get(path) : contentEndpoints[path].answer(body, caller);
+      return this.replies.has(path)
+        ? this.replies.get(path)
+        : contentEndpoints[path].answer(body, caller);
     };
   }
 

@@ -68,7 +68,10 @@ describe('the start', () => {
     expect(kiosk.screen).toBe('error');
     kiosk.replies.clear();
     await kiosk.wait(15);
-    expect([kiosk.screen, kiosk.sot.TranslateKeyToLanguage('de', 'ok')]).toEqual(['splashscreen', 'OK']);
+    expect([kiosk.screen, kiosk.sot.TranslateKeyToLanguage('de', 'ok')]).toEqual([
+      'splashscreen',
+      'OK',
+    ]);
     expect(console.error).not.toHaveBeenCalledWith(expect.stringContaining('Locale'));
   });
 

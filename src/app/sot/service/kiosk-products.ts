@@ -75,7 +75,10 @@ export class KioskProducts {
   }
 
   followStores(): void {
-    const stores = [...this.ranges.map((range) => this.storeOf(range)), this.stores(ContentType.ProductTag)];
+    const stores = [
+      ...this.ranges.map((range) => this.storeOf(range)),
+      this.stores(ContentType.ProductTag),
+    ];
     merge(...stores.map(({ ObserveChanges }) => ObserveChanges))
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe(() => this.SetProductsChanged(true));
@@ -181,7 +184,8 @@ export class KioskProducts {
   private async readRange(range: string): Promise<RangeProducts> {
     const store = this.storeOf(range);
     const records = await store.GetObjectsByFilter(
-      ({ deleted, usingtype, prices }) => !deleted && Array.isArray(prices) && Math.abs(usingtype) !== ProductUsingType.Webvoucher,
+      ({ deleted, usingtype, prices }) =>
+        !deleted && Array.isArray(prices) && Math.abs(usingtype) !== ProductUsingType.Webvoucher,
     );
     const products: SOTProductViewModel[] = [];
     const byId = new Map<number, SOTProductViewModel>();

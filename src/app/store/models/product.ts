@@ -1,7 +1,12 @@
 import { ContentType } from '../../core/enumerations';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { ContentRow } from '../content-table';
-import { dropUnlessLists, SyncListResponseBase, SyncRequestBase, SyncSingleResponseBase } from '../data-model-base';
+import {
+  dropUnlessLists,
+  SyncListResponseBase,
+  SyncRequestBase,
+  SyncSingleResponseBase,
+} from '../data-model-base';
 import { NumberedDataModel, PicturedDataModel } from './bases';
 import { isScheduledFor, Schedule, ScheduleContext, ScheduleResult } from './product-schedule';
 

@@ -68,7 +68,8 @@ export class SOTProductViewModel {
   /** A dish whose extras or price are not known would be ordered without them. */
   get is_available(): boolean {
     const { saleable, hasExtras } = this.model;
-    const isIncomplete = saleable && ((!this.detailsRecord && hasExtras) || !Number.isFinite(this.price));
+    const isIncomplete =
+      saleable && ((!this.detailsRecord && hasExtras) || !Number.isFinite(this.price));
     return !isIncomplete && this.context.AvailabilityIsProductAvailable(this.product_id);
   }
 
