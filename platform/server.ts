@@ -104,7 +104,7 @@ export function startPlatform(port: number, host: string): Promise<Server & { br
  * it may send a request.
  */
 function allowOtherHosts({ request, response, url }: Exchange): boolean {
-  if (!/^\/(api\/|token$|ImageHandler)/.test(url.pathname)) {
+  if (!/^\/(api\/|token$|ImageHandler|pay\/drop-in\.)/.test(url.pathname)) {
     return false;
   }
   response.setHeader('Access-Control-Allow-Origin', '*');
