@@ -17,6 +17,8 @@ export interface HubConnection {
   readonly state: HubConnectionState;
   readonly id?: string;
   readonly token?: string;
+  /** None where the client has fallen back to plain requests. */
+  readonly socket?: WebSocket | null;
   transportConnectTimeout: number;
   reconnectDelay: number;
   disconnectTimeout: number;

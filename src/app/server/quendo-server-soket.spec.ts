@@ -103,6 +103,16 @@ describe('QuendoServerSoket', () => {
     await expect(socket.Send('GetStatus')).rejects.toThrow('not connected');
   });
 
+  it('counts as reconnecting from the moment at which the line is cut', async () => {
+    const { socket, events, error } = setUp();
+    await socket.Connect(4711);
+    await order({ drop: true });
+    await vi.waitFor(() => expect(error).toHaveBeenCalled(), { interval: 5 });
+    expect([socket.Status, events]).toEqual([2, ['opened']]);
+    await vi.waitFor(() => expect(socket.Status).toBe(1), { timeout: 5000 });
+    await socket.Disconnect();
+  });
+
   it('keeps its handlers over a stop, a lost line and a change of location', async () => {
     const { socket, events } = setUp();
     const heard = vi.fn();

@@ -54,7 +54,10 @@ export class QuendoServerSoket {
 
   /** Connecting 0, connected 1, reconnecting 2, not connected 4. */
   get Status(): number {
-    return this.connection?.state ?? HubConnectionState.disconnected;
+    const { state = HubConnectionState.disconnected, socket } = this.connection ?? {};
+    // The client says "connected" until it tries again, a second after the line has closed.
+    const isCut = state === HubConnectionState.connected && socket && socket.readyState !== socket.OPEN;
+    return isCut ? HubConnectionState.reconnecting : state;
   }
 
   get HubId(): string {

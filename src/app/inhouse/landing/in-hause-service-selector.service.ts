@@ -13,6 +13,9 @@ import { TableSheets } from '../table/table-sheets';
 import { followed } from './followed';
 import { TableSettings } from './table-settings';
 
+/** Milliseconds for which the other buttons wait for the answer whether guests can pay here. */
+const payButtonPatience = 3000;
+
 const noConnection: WarningData = {
   title: 'phInHouse_NoConnection_Title',
   content: 'phInHouse_NoConnection_Description',
@@ -80,7 +83,9 @@ export class InHauseServiceSelectorService {
       .GetStatus()
       .catch((error) => this.log.error(tag, 'GetStatus', error));
     if (status?.has_pos_connection) {
+      const late = setTimeout(() => this.takesPayments.set(false), payButtonPatience);
       const takesPayments = await hasPayment;
+      clearTimeout(late);
       this.takesPayments.set(!!takesPayments);
       if (takesPayments === undefined && !this.page.destroyed) {
         this.snackBar.showFailure();

@@ -72,7 +72,7 @@ const extra = decoder<PosTableItemExtra>(
     pr: 'price',
     li: 'linked',
   },
-  { am: count, nd: text, ne: text },
+  { am: count, nd: textOrEmpty, ne: textOrEmpty },
 );
 
 const item = decoder<PosTableItem>(
@@ -103,7 +103,7 @@ const item = decoder<PosTableItem>(
     di: 'discount',
     ex: 'extras',
   },
-  { id: number, ut: text, am: count, pr: numberOrZero, nd: text, ne: text, ex: listOf(extra) },
+  { id: number, ut: text, am: count, pr: numberOrZero, nd: textOrEmpty, ne: textOrEmpty, ex: listOf(extra) },
 );
 
 const payment = decoder<TablePayment>(
@@ -124,10 +124,10 @@ const line = reader({
   position: number,
   amount: count,
   price: numberOrZero,
-  name_de: text,
-  name_en: text,
+  name_de: textOrEmpty,
+  name_en: textOrEmpty,
   freetext: text,
-  extras: listOf(reader({ amount: count, name_de: text, name_en: text })),
+  extras: listOf(reader({ amount: count, name_de: textOrEmpty, name_en: textOrEmpty })),
 });
 
 const place = reader({

@@ -20,9 +20,10 @@ function tableOf(items: PosTableItem[]): InHouseTable {
 
 it('decodes items with their extras, and invents no list', () => {
   expect(DecodePosTable({ tn: '12', it: null })).toEqual({ tableNumber: '12' });
+  const names = { name_de: '', name_en: '' };
   expect(itemsOf({ pr: 350, op: 400 }, { ex: [{ pi: 50, li: 80 }] })).toEqual([
-    { amount: 1, price: 350, orgprice: 400 },
-    { amount: 1, price: 0, extras: [{ amount: 1, productID: 50, linked: 80 }] },
+    { ...names, amount: 1, price: 350, orgprice: 400 },
+    { ...names, amount: 1, price: 0, extras: [{ ...names, amount: 1, productID: 50, linked: 80 }] },
   ]);
 });
 

@@ -94,6 +94,10 @@ export class GuestStart extends AppStart {
       this.log.error(tag, 'checkout: _checkoutService.' + step, error);
       // The guest has just paid and must be told that the result could not be read.
       this.snackBar.showFailure();
+      if (isAtTable) {
+        // The table's bill shows what is still open. A failure is logged where it happens.
+        await this.tableReturn.TryGetBackToStoredTableOrGroup().catch(() => undefined);
+      }
     }
   }
 
