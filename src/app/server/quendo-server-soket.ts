@@ -56,7 +56,8 @@ export class QuendoServerSoket {
   get Status(): number {
     const { state = HubConnectionState.disconnected, socket } = this.connection ?? {};
     // The client says "connected" until it tries again, a second after the line has closed.
-    const isCut = state === HubConnectionState.connected && socket && socket.readyState !== socket.OPEN;
+    const isCut =
+      state === HubConnectionState.connected && socket && socket.readyState !== socket.OPEN;
     return isCut ? HubConnectionState.reconnecting : state;
   }
 

@@ -103,7 +103,15 @@ const item = decoder<PosTableItem>(
     di: 'discount',
     ex: 'extras',
   },
-  { id: number, ut: text, am: count, pr: numberOrZero, nd: textOrEmpty, ne: textOrEmpty, ex: listOf(extra) },
+  {
+    id: number,
+    ut: text,
+    am: count,
+    pr: numberOrZero,
+    nd: textOrEmpty,
+    ne: textOrEmpty,
+    ex: listOf(extra),
+  },
 );
 
 const payment = decoder<TablePayment>(
