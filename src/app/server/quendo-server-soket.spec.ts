@@ -30,9 +30,11 @@ async function devices(): Promise<{ location: number; isOpen: boolean }[]> {
 function setUp(answers: Record<string, () => unknown> = {}, values = new Map<string, unknown>()) {
   const asked: string[] = [];
   const error = vi.fn();
+  const networkInformation = { isOnline: true };
   const server = {
     coreCOMService: {
       environment: {
+        networkInformation,
         valueStorage: {
           get: async (_: number, key: string) => values.get(key),
           set: async (_: number, key: string, value: unknown) => void values.set(key, value),
@@ -52,7 +54,7 @@ function setUp(answers: Record<string, () => unknown> = {}, values = new Map<str
   socket.ObserveOpend.subscribe(() => events.push('opened'));
   socket.ObserveReconnecting.subscribe(() => events.push('reconnecting'));
   socket.ObserveClosed.subscribe(() => events.push('closed'));
-  return { socket, events, asked, error, values };
+  return { socket, events, asked, error, values, networkInformation };
 }
 
 /** A browser reports a line given up early as an event, not as a failure of the whole page. */
@@ -111,6 +113,21 @@ describe('QuendoServerSoket', () => {
     expect([socket.Status, events]).toEqual([2, ['opened']]);
     await vi.waitFor(() => expect(socket.Status).toBe(1), { timeout: 5000 });
     await socket.Disconnect();
+  });
+
+  it.each([
+    ['online', true, 1],
+    ['offline', false, 0],
+  ])('tells the hub of a disconnect only with a network: %s', async (_, isOnline, requests) => {
+    const { socket, networkInformation } = setUp();
+    await socket.Connect(4711);
+    networkInformation.isOnline = isOnline;
+    const fetch = vi.spyOn(window, 'fetch');
+    await socket.Disconnect();
+    const aborts = fetch.mock.calls.filter(([address]) => String(address).includes('/abort'));
+    fetch.mockRestore();
+    expect(aborts).toHaveLength(requests);
+    expect(socket.Status).toBe(4);
   });
 
   it('keeps its handlers over a stop, a lost line and a change of location', async () => {

@@ -96,7 +96,7 @@ export class QuendoServerSoket {
       if (!this.connection) {
         throw new Error('not connected');
       }
-      this.connection.stop(false, true);
+      this.stop(this.connection);
     } catch (error) {
       this.log.error('QuendoServerSoket.Disconnect', '_hubConnection.stop.catch', error);
       throw error;
@@ -305,7 +305,13 @@ export class QuendoServerSoket {
     this.connection = undefined;
     this.proxy = undefined;
     this.data = new HubConnectionData();
-    connection.stop(false, true);
+    this.stop(connection);
+  }
+
+  /** Offline the hub is not told: the client would leave that request's failure uncaught. */
+  private stop(connection: HubConnection): void {
+    const { networkInformation } = this.QuendoServer.coreCOMService.environment;
+    connection.stop(false, networkInformation.isOnline);
   }
 
   /**

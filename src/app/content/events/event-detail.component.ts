@@ -1,16 +1,13 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { ContentType } from '../../core/enumerations';
-import { MarkupPipe } from '../../core/markup/markup.pipe';
-import { CoreImageDirective } from '../../core/pictures/core-image.directive';
 import { SwipeDirective } from '../../core/views/swipe.directive';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
+import { ArticleComponent } from '../lists/article.component';
 import { injectDetail } from '../lists/inject-detail';
 import { LocationPanelComponent } from '../lists/location-panel.component';
-import { FavoritebuttonComponent } from '../opinions/favorite-button.component';
-import { RatingRowComponent } from '../opinions/rating-row.component';
 import { DateCountdownComponent } from './date-countdown.component';
 import { EventDetailService } from './event-detail.service';
 import { dateLinesOf } from './event-view-models';
@@ -19,14 +16,11 @@ import { DateLinesComponent } from '../lists/date-lines.component';
 @Component({
   selector: 'eventdetail',
   imports: [
-    CoreImageDirective,
+    ArticleComponent,
     DateCountdownComponent,
-    EmptyPageComponent,
-    FavoritebuttonComponent,
     DateLinesComponent,
+    EmptyPageComponent,
     LocationPanelComponent,
-    MarkupPipe,
-    RatingRowComponent,
     SubheaderComponent,
     SwipeDirective,
   ],

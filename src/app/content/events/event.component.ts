@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
-import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { SwipeDirective } from '../../core/views/swipe.directive';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
+import { TabPillsComponent } from '../../core/widgets/tab-pills.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { injectPaging } from '../../shell/routing/inject-paging';
 import { keptSignal } from '../../shell/routing/kept-signal';
@@ -23,14 +23,13 @@ const expired = 1;
   imports: [
     ContentRowComponent,
     EmptyPageComponent,
-    LangKeyDirective,
     ListHeaderComponent,
     SwipeDirective,
+    TabPillsComponent,
   ],
   providers: [OverlaySpinnerService],
   templateUrl: './event.component.html',
   styles: `
-    @use '../../locations/parts/tabs';
     @use '../lists/content-page';
     @include content-page.list;
 

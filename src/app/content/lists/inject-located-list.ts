@@ -28,6 +28,12 @@ export interface LocatedListSource<T> {
   concerns?(item: T, ids: readonly number[]): boolean;
 }
 
+/** The part of a located list that its page needs. */
+export type LocatedList = Pick<
+  ReturnType<typeof injectLocatedList>,
+  'isEmpty' | 'locationFilterIds' | 'chooseLocations'
+>;
+
 const namesAny = ({ locations }: Located, ids: readonly number[]) =>
   locations.some((location) => ids.includes(location));
 

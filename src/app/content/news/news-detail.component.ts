@@ -1,49 +1,26 @@
 import { Component, inject } from '@angular/core';
 import { ContentType } from '../../core/enumerations';
-import { MarkupPipe } from '../../core/markup/markup.pipe';
-import { CoreImageDirective } from '../../core/pictures/core-image.directive';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
+import { ArticleComponent } from '../lists/article.component';
 import { injectDetail } from '../lists/inject-detail';
-import { FavoritebuttonComponent } from '../opinions/favorite-button.component';
-import { RatingRowComponent } from '../opinions/rating-row.component';
 import { NewsDetailService } from './news.service';
 
 @Component({
   selector: 'newsdetail',
-  imports: [
-    CoreImageDirective,
-    EmptyPageComponent,
-    FavoritebuttonComponent,
-    MarkupPipe,
-    RatingRowComponent,
-    SubheaderComponent,
-  ],
+  imports: [ArticleComponent, EmptyPageComponent, SubheaderComponent],
   providers: [OverlaySpinnerService],
   template: `
     <qd-subheader />
     @if (newsViewModel(); as news) {
       <article class="page">
-        <div class="photo">
-          <img class="qd_image" [src]="news.image_photo" loading="eager" alt="" />
-        </div>
-        <header>
+        <qd-article [contentType]="contentType" [item]="news">
           <p class="date">
             <strong>{{ news.day }}{{ news.month }}</strong
             >{{ news.year }}
           </p>
-          <h1>{{ news.label }}</h1>
-          <qd-favoritebutton
-            [contentType]="contentType"
-            [modelId]="news.id"
-            [likeStatus]="news.like"
-          />
-        </header>
-        @if (news.text) {
-          <section class="qd-rich-text" [innerHTML]="news.text | markup"></section>
-        }
-        <qd-ratingrow [contentType]="contentType" [item]="news" [rate]="news.rate" />
+        </qd-article>
       </article>
     } @else if (newsViewModel() === null) {
       <qd-emptypage

@@ -1,37 +1,23 @@
 import { Component, inject } from '@angular/core';
 import { ContentType } from '../../core/enumerations';
-import { SwipeDirective } from '../../core/views/swipe.directive';
-import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
-import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { ContentRowComponent } from '../lists/content-row.component';
 import { injectLocatedList } from '../lists/inject-located-list';
-import { ListHeaderComponent } from '../lists/list-header.component';
-import { LocationFilterButtonComponent } from '../lists/location-filter-button.component';
+import { LocatedListComponent } from '../lists/located-list.component';
 import { FavoritebuttonComponent } from '../opinions/favorite-button.component';
 import { NewsService } from './news.service';
 
 /** The company's news, newest first. */
 @Component({
   selector: 'news',
-  imports: [
-    ContentRowComponent,
-    EmptyPageComponent,
-    FavoritebuttonComponent,
-    ListHeaderComponent,
-    LocationFilterButtonComponent,
-    SwipeDirective,
-  ],
+  imports: [ContentRowComponent, FavoritebuttonComponent, LocatedListComponent],
   providers: [OverlaySpinnerService],
   template: `
-    <qd-listheader name="phUserLike_ContentType.News">
-      <qd-locationfilterbutton
-        [ids]="list.locationFilterIds()"
-        [hasBadge]="!list.locationFilterIds().length"
-        (chosen)="list.chooseLocations($event)"
-      />
-    </qd-listheader>
-    <div class="page" (swipeRight)="routerHelper.navigateBackSimple()">
+    <qd-locatedlist
+      name="phUserLike_ContentType.News"
+      [list]="list"
+      [hasBadge]="!list.locationFilterIds().length"
+    >
       @for (item of list.shown(); track item.id) {
         <qd-contentrow
           class="news-button"
@@ -47,19 +33,11 @@ import { NewsService } from './news.service';
           />
         </qd-contentrow>
       }
-      @if (list.isEmpty()) {
-        <qd-emptypage emptyTitle="phEmptyPage_Title" emptyContent="phEmptyPage_Message" />
-      }
-    </div>
-  `,
-  styles: `
-    @use '../lists/content-page';
-    @include content-page.list;
+    </qd-locatedlist>
   `,
 })
 export class NewsComponent {
   private readonly newsService = inject(NewsService);
-  protected readonly routerHelper = inject(RouterHelperService);
 
   protected readonly contentType = ContentType.News;
   protected readonly list = injectLocatedList({

@@ -9,6 +9,7 @@ import { CoreImageDirective } from '../../core/pictures/core-image.directive';
 import { SwipeDirective } from '../../core/views/swipe.directive';
 import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
 import { FavoritebuttonComponent } from '../../content/opinions/favorite-button.component';
+import { TabPillsComponent } from '../../core/widgets/tab-pills.component';
 import { ServiceListComponent } from '../../menu/service-choice/service-list.component';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
@@ -37,6 +38,7 @@ const minute = 60_000;
     ServiceListComponent,
     SubheaderComponent,
     SwipeDirective,
+    TabPillsComponent,
   ],
   providers: [LocationDetailService],
   templateUrl: './location-detail.component.html',

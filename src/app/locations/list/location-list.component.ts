@@ -11,6 +11,7 @@ import { PagingHelper } from '../../core/views/paging';
 import { SwipeDirective } from '../../core/views/swipe.directive';
 import { FavoritebuttonComponent } from '../../content/opinions/favorite-button.component';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
+import { TabPillsComponent } from '../../core/widgets/tab-pills.component';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { keptSignal } from '../../shell/routing/kept-signal';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
@@ -24,6 +25,9 @@ import { injectPaging } from '../../shell/routing/inject-paging';
 
 /** The list waits so long for a position, so that it need not change its order at once. */
 const positionPatience = 500;
+
+const mapTab = 0;
+const listTab = 1;
 
 const paging = new PagingHelper();
 const nearestFirst = paging.fieldSorter<LocationViewModel>([
@@ -42,12 +46,13 @@ function numbersOf(locations: LocationViewModel[]): string {
   imports: [
     EmptyPageComponent,
     FavoritebuttonComponent,
-    GlideDirective,
     GMapComponent,
+    GlideDirective,
     LangKeyDirective,
     LocationCardComponent,
     SubheaderComponent,
     SwipeDirective,
+    TabPillsComponent,
   ],
   templateUrl: './location-list.component.html',
   styleUrl: './location-list.component.scss',
@@ -61,11 +66,8 @@ export class LocationListComponent {
   protected readonly language = inject(CoreLanguageService);
 
   protected readonly contentType = ContentType.Location;
-  protected readonly tabs = [
-    { id: 'map', name: 'phLocation_TabName_Map' },
-    { id: 'list', name: 'phLocation_TabName_LocationList' },
-  ];
-  protected readonly tab = keptSignal('tab', 'list');
+  protected readonly tabs = ['phLocation_TabName_Map', 'phLocation_TabName_LocationList'];
+  protected readonly tab = keptSignal('tab', listTab);
   protected readonly searchLocationKey = keptSignal('search', '');
 
   private readonly position = this.locationService.getCurrentLocation();
@@ -92,9 +94,9 @@ export class LocationListComponent {
     { equal: (former, latest) => numbersOf(former) === numbersOf(latest) },
   );
   /** An open map keeps its view while a search finds nothing. */
-  protected readonly showsMap = linkedSignal<[tab: string, found: number], boolean>({
+  protected readonly showsMap = linkedSignal<[tab: number, found: number], boolean>({
     source: () => [this.tab(), this.found().length],
-    computation: ([tab, found], previous) => tab === 'map' && (found > 0 || !!previous?.value),
+    computation: ([tab, found], previous) => tab === mapTab && (found > 0 || !!previous?.value),
   });
   protected readonly locationList = injectPaging(this.found, {
     restartsWith: this.searchLocationKey,

@@ -1,13 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { merge } from 'rxjs';
+import { ArticleComponent } from '../../content/lists/article.component';
 import { DateLinesComponent } from '../../content/lists/date-lines.component';
 import { injectDetail } from '../../content/lists/inject-detail';
 import { LocationPanelComponent } from '../../content/lists/location-panel.component';
-import { FavoritebuttonComponent } from '../../content/opinions/favorite-button.component';
-import { RatingRowComponent } from '../../content/opinions/rating-row.component';
 import { ContentType } from '../../core/enumerations';
-import { MarkupPipe } from '../../core/markup/markup.pipe';
-import { CoreImageDirective } from '../../core/pictures/core-image.directive';
 import { SwipeDirective } from '../../core/views/swipe.directive';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
@@ -20,14 +17,11 @@ import { BonusSystemDetailService } from './bonus-system.service';
 @Component({
   selector: 'bonussystemdetail',
   imports: [
+    ArticleComponent,
     BenefitsComponent,
-    CoreImageDirective,
     DateLinesComponent,
     EmptyPageComponent,
-    FavoritebuttonComponent,
     LocationPanelComponent,
-    MarkupPipe,
-    RatingRowComponent,
     SubheaderComponent,
     SwipeDirective,
   ],
@@ -36,24 +30,9 @@ import { BonusSystemDetailService } from './bonus-system.service';
     <qd-subheader />
     @if (detail(); as action) {
       <article class="page" (swipeLeft)="routerHelper.navigateBackSimple()">
-        <div class="photo">
-          <img class="qd_image" [src]="action.image_photo" loading="eager" alt="" />
-        </div>
-        <header>
-          <h1>{{ action.labelDE }}</h1>
-          <qd-favoritebutton
-            [contentType]="contentType"
-            [modelId]="action.id"
-            [likeStatus]="action.like"
-          />
-        </header>
-        @if (action.description) {
-          <section class="qd-rich-text" [innerHTML]="action.description | markup"></section>
-        }
-        <qd-ratingrow
+        <qd-article
           [contentType]="contentType"
-          [item]="{ id: action.id, label: action.labelDE }"
-          [rate]="action.rate"
+          [item]="{ ...action, label: action.labelDE, text: action.description }"
         />
         <section
           [dateLines]="[

@@ -2,18 +2,14 @@ import { Component, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { merge } from 'rxjs';
 import { injectLocatedList } from '../../content/lists/inject-located-list';
-import { ListHeaderComponent } from '../../content/lists/list-header.component';
-import { LocationFilterButtonComponent } from '../../content/lists/location-filter-button.component';
+import { LocatedListComponent } from '../../content/lists/located-list.component';
 import { FavoritebuttonComponent } from '../../content/opinions/favorite-button.component';
 import { ContentType } from '../../core/enumerations';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { MarkupPipe } from '../../core/markup/markup.pipe';
 import { QRCodePipe } from '../../core/qr-code/qr-code.pipe';
-import { SwipeDirective } from '../../core/views/swipe.directive';
-import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
-import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { qrContentOf } from '../client/web-voucher';
 import { LoyaltyAccess } from '../parts/loyalty-access';
@@ -28,16 +24,13 @@ import { bonusActionLocationFilterFunction, BonusActionViewModel } from './bonus
   selector: 'bonussystem',
   imports: [
     BenefitsComponent,
-    EmptyPageComponent,
     FavoritebuttonComponent,
     InlineSVGDirective,
     LangKeyDirective,
-    ListHeaderComponent,
-    LocationFilterButtonComponent,
+    LocatedListComponent,
     MarkupPipe,
     MembersBadgeComponent,
     QRCodePipe,
-    SwipeDirective,
   ],
   providers: [OverlaySpinnerService],
   templateUrl: './bonus-system.component.html',
@@ -47,7 +40,6 @@ export class BonusSystemComponent {
   private readonly access = inject(LoyaltyAccess);
   private readonly router = inject(Router);
   private readonly service = inject(BonusSystemService);
-  protected readonly routerHelper = inject(RouterHelperService);
   protected readonly userHelper = inject(UserHelperService);
 
   protected readonly contentType = ContentType.Bonussystem;

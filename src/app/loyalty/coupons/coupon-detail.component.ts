@@ -1,16 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
+import { ArticleComponent } from '../../content/lists/article.component';
 import { DateLinesComponent } from '../../content/lists/date-lines.component';
 import { injectDetail } from '../../content/lists/inject-detail';
-import { FavoritebuttonComponent } from '../../content/opinions/favorite-button.component';
-import { RatingRowComponent } from '../../content/opinions/rating-row.component';
 import { ContentType, LoginDialogTab } from '../../core/enumerations';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { fillPlain } from '../../core/markup/fill';
-import { MarkupPipe } from '../../core/markup/markup.pipe';
-import { CoreImageDirective } from '../../core/pictures/core-image.directive';
 import { SwipeDirective } from '../../core/views/swipe.directive';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
@@ -25,13 +22,10 @@ import { CouponDetailService } from './coupon.service';
 @Component({
   selector: 'coupondetail',
   imports: [
-    CoreImageDirective,
+    ArticleComponent,
     DateLinesComponent,
     EmptyPageComponent,
-    FavoritebuttonComponent,
     LangKeyDirective,
-    MarkupPipe,
-    RatingRowComponent,
     SubheaderComponent,
     SwipeDirective,
   ],
