@@ -14,7 +14,7 @@ const groups: [label_de: string, label_en: string, item_mappings: Mappings, more
   ['Vom Grill', 'From the grill', [15]],
   ['Kinder', 'Kids', [16]],
   ['Desserts', 'Desserts', [17]],
-  ['Getränke', 'Drinks', [2], { use_label: false }],
+  ['Getränke', 'Drinks', [2]],
   ['Spargelzeit', 'Asparagus season', [19]],
   ['Testküche', 'Test kitchen', [14], { public: false }],
   ['Für zuhause', 'For your home', [3]],

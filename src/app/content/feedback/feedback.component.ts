@@ -5,6 +5,7 @@ import { CoreCOMService } from '../../core/environment/core-com.service';
 import { openOutside } from '../../core/environment/outside-links';
 import { ContentType } from '../../core/enumerations';
 import { CoreLanguageService } from '../../core/language/core-language.service';
+import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { fillPlain } from '../../core/markup/fill';
 import { SwipeDirective } from '../../core/views/swipe.directive';
@@ -16,43 +17,54 @@ import { RouterHelperService } from '../../shell/routing/router-helper.service';
 /** Asks how the visit and the app were. On phones a happy guest is led to the app's store page. */
 @Component({
   selector: 'app-feedback',
-  imports: [LangKeyDirective, SubheaderComponent, SwipeDirective],
+  imports: [InlineSVGDirective, LangKeyDirective, SubheaderComponent, SwipeDirective],
   template: `
+    <qd-subheader [hasContent]="true"><h1 langkey="phFeedback_Title"></h1></qd-subheader>
     <div class="page" (swipeRight)="SwipeNavigateBack()">
-      <qd-subheader [hasContent]="true"><h1 langkey="phFeedback_Title"></h1></qd-subheader>
-      <p>{{ message() }}</p>
-      <button
-        type="button"
-        class="qd-button"
-        langkey="phFeedback_Button_Rate"
-        (click)="routeToAppVoting()"
-      ></button>
-      <button
-        type="button"
-        class="qd-button second"
-        langkey="phFeedback_Button_Feedback"
-        (click)="openRateModel()"
-      ></button>
+      <section>
+        <span class="sign" inlineSVG="feedback.svg"></span>
+        <p>{{ message() }}</p>
+        <button
+          type="button"
+          class="qd-button wide"
+          langkey="phFeedback_Button_Rate"
+          (click)="routeToAppVoting()"
+        ></button>
+        <button
+          type="button"
+          class="qd-button second wide"
+          langkey="phFeedback_Button_Feedback"
+          (click)="openRateModel()"
+        ></button>
+      </section>
     </div>
   `,
   styles: `
-    .page {
-      display: flex;
-      flex: 1;
-      flex-direction: column;
-      align-items: center;
-      gap: var(--space-4);
+    @use '../lists/content-page';
+    @include content-page.sections;
+
+    h1 {
+      font: var(--type-title);
     }
-    qd-subheader {
-      align-self: stretch;
+    .page {
+      flex: 1;
+      width: 100%;
+      max-width: 560px;
+      margin-inline: auto;
+      padding: 0 var(--page-edge) var(--space-8);
+    }
+    section {
+      display: grid;
+      justify-items: center;
+      gap: var(--space-3);
+    }
+    .sign {
+      width: 56px;
+      color: var(--brand-strong);
     }
     p {
-      max-width: 700px;
-      margin: 30px var(--page-edge) var(--space-4);
+      margin-bottom: var(--space-2);
       text-align: center;
-    }
-    .qd-button {
-      width: min(100% - 2 * var(--page-edge), 400px);
     }
   `,
 })

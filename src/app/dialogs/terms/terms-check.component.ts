@@ -39,13 +39,6 @@ let nextId = 0;
       margin-left: -10px;
       cursor: pointer;
     }
-    input {
-      width: 24px;
-      height: 24px;
-      margin: 0;
-      accent-color: var(--brand-strong);
-      cursor: inherit;
-    }
     div {
       padding: var(--space-3) 0 var(--space-3) 2px;
     }

@@ -67,6 +67,7 @@ export class LocationListComponent {
 
   protected readonly contentType = ContentType.Location;
   protected readonly tabs = ['phLocation_TabName_Map', 'phLocation_TabName_LocationList'];
+  protected readonly mapTab = mapTab;
   protected readonly tab = keptSignal('tab', listTab);
   protected readonly searchLocationKey = keptSignal('search', '');
 

@@ -52,12 +52,6 @@ export interface FilterTagData {
       min-height: var(--touch);
       text-align: left;
     }
-    input {
-      width: 22px;
-      height: 22px;
-      margin: 0;
-      accent-color: var(--brand-strong);
-    }
   `,
 })
 export class FilterTagDialogComponent {
