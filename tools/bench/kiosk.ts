@@ -156,7 +156,10 @@ async function order(page: Page, bridge: Bridge, number: number): Promise<boolea
     await touch(page, 'Abbrechen', 'Ja, abbrechen');
     return false;
   }
+  const { length: before } = await bridge.frames('$02:');
   await touch(page, 'Jetzt bestellen', 'Hier mit Karte', 'sot-payment');
+  // The page stands before its order has gone out.
+  await bridge.waitFor('$02:', before + 1);
   if (number % 5 === 4) {
     await bridge.send('$05:paymenttype=1;declined');
     await touch(page, 'Noch einmal versuchen', 'sot-payment');
