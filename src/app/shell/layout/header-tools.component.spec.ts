@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { BehaviorSubject } from 'rxjs';
 import { ServiceMode } from '../../core/enumerations';
 import { IconCacheService } from '../../core/icons/icon-cache.service';
@@ -13,7 +13,7 @@ import { RouterHelperService } from '../routing/router-helper.service';
 import { HeaderToolsComponent } from './header-tools.component';
 import { provideSheets } from '../../../testing/messages';
 
-async function header(mode = ServiceMode.Delivery, locations = [4711]) {
+async function header(mode = ServiceMode.Delivery, locations = [4711], code = { isCut: false }) {
   const basket = new BehaviorSubject<{ count: number }[]>([]);
   const open = vi.fn();
   const GetWebshopGuardSingleLocationData = vi.fn(async () => locations);
@@ -45,7 +45,8 @@ async function header(mode = ServiceMode.Delivery, locations = [4711]) {
       {
         provide: FeatureServices,
         useValue: {
-          webshop: async () => webshop,
+          webshop: () =>
+            code.isCut ? Promise.reject(new Error('cut off')) : Promise.resolve(webshop),
           locations: async () => ({ GetWebshopGuardSingleLocationData }),
         },
       },
@@ -72,6 +73,16 @@ it('shows what the guest has: a seat, a group, a basket, a chosen location', asy
   table.publish({ place_no: 7, group_code: 'G', customer_count: 10 });
   basket.next([{ count: 12 }, { count: 3 }]);
   expect(await names()).toEqual(['Gruppenübersicht, 9+', 'Warenkorb, 15, 9.5', 'Mein Konto']);
+});
+
+it('stands without the code of the order, and shows the basket once that has come', async () => {
+  const code = { isCut: true };
+  const { basket, names } = await header(ServiceMode.Delivery, [4711], code);
+  basket.next([{ count: 2 }]);
+  expect(await names()).toEqual(['Mein Konto']);
+  code.isCut = false;
+  await TestBed.inject(Router).navigateByUrl('/');
+  await expect.poll(names).toContain('Warenkorb, 2, 9.5');
 });
 
 it.each([

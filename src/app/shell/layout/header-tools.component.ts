@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { isActive, Router } from '@angular/router';
-import { from, map, switchMap } from 'rxjs';
+import { isActive, NavigationEnd, Router } from '@angular/router';
+import { defer, filter, map, retry, switchMap } from 'rxjs';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { fillPlain } from '../../core/markup/fill';
@@ -28,8 +28,14 @@ export class HeaderToolsComponent {
   protected readonly language = inject(CoreLanguageService);
   protected readonly sheets = inject(FrameSheets);
 
-  // The order service loads on demand; until then the basket counts as empty.
-  private readonly webshop = toSignal(from(this.features.webshop()));
+  // The order service loads on demand; until then the basket counts as empty. A signal that has
+  // failed throws at every read, which would stop the whole frame from updating.
+  private readonly loadedWebshop = defer(() => this.features.webshop()).pipe(
+    retry({
+      delay: () => this.router.events.pipe(filter((event) => event instanceof NavigationEnd)),
+    }),
+  );
+  private readonly webshop = toSignal(this.loadedWebshop);
   private readonly tableSummary = inject(TableSummary);
   protected readonly table = computed(() => {
     const { place_no, isGroup, open_amount, customer_count } = this.tableSummary.current();
@@ -41,7 +47,7 @@ export class HeaderToolsComponent {
     };
   });
   protected readonly itemsInBasket = toSignal(
-    from(this.features.webshop()).pipe(
+    this.loadedWebshop.pipe(
       switchMap((webshop) =>
         webshop.ShippingCartObserver.pipe(
           map((basket) => (basket ? webshop.getTotalCountOfItems() : 0)),

@@ -196,6 +196,12 @@ export class ProductDetailsDataModel extends NumberedDataModel {
   override FillGaps(): void {
     this.extras ??= [];
     this.extras.forEach((extra) => (extra.prices ??= []));
+    // A value that is no text must not keep the other language's allergens from being read.
+    for (const key of ['additives_de', 'additives_en', 'allergens_de', 'allergens_en'] as const) {
+      if (typeof this[key] !== 'string') {
+        this[key] = '';
+      }
+    }
   }
 }
 
