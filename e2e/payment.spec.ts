@@ -387,6 +387,22 @@ test('the drop-in follows the voucher, refuses an unknown brand and carries out 
   expect(await outcomes(platform)).toEqual(['adyen Authorised']);
 });
 
+test('a card whose answer cannot be acted on is not offered a second time', async ({
+  page,
+  platform,
+}) => {
+  await reachPayment(page);
+  await payWith(page, more);
+  await platform.answer('checkout/MakeAdyenPayment', {
+    body: { data: { done: 'DoAction', order_id: '1', action_json: '<html>' } },
+  });
+  await payByCard(page, '4111 1111 1111 1111');
+  await expect(page.getByRole('dialog')).toContainText('vielleicht schon angekommen');
+  await page.getByRole('dialog').getByRole('button').click();
+  await payButton(page).click();
+  await expect(orderAnyway(page)).toBeVisible();
+});
+
 test('a refused card keeps the basket, and Apple Pay has the backend vouch for the shop', async ({
   page,
   platform,

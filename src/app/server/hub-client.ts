@@ -2,6 +2,12 @@
 export interface HubClient {
   (connection: HubConnection): JQuery<HubConnection>;
   hubConnection(address: string, options: { qs: string; logging: boolean }): HubConnection;
+  signalR: { transports: { _logic: TransportLogic } };
+}
+
+interface TransportLogic {
+  prepareQueryString(connection: HubConnection, address: string): string;
+  ajaxAbort(connection: HubConnection): void;
 }
 
 export enum HubConnectionState {
@@ -17,8 +23,13 @@ export interface HubConnection {
   readonly state: HubConnectionState;
   readonly id?: string;
   readonly token?: string;
+  readonly url: string;
+  readonly transport?: { name: string } | null;
+  readonly accessToken?: string;
+  readonly withCredentials?: boolean;
   /** None where the client has fallen back to plain requests. */
   readonly socket?: WebSocket | null;
+  json: Pick<JSON, 'parse' | 'stringify'>;
   transportConnectTimeout: number;
   reconnectDelay: number;
   disconnectTimeout: number;
@@ -43,5 +54,19 @@ export async function loadHubClient(): Promise<HubClient> {
   // The client looks for its library on the window.
   Object.assign(window, { jQuery });
   await import('signalr');
-  return jQuery as unknown as HubClient;
+  const client = jQuery as unknown as HubClient;
+  const logic = client.signalR.transports._logic;
+  logic.ajaxAbort = (connection) => sayGoodbye(connection, logic);
+  return client;
+}
+
+/** Replaces the client's own request, whose failure is uncaught when the hub is out of reach. */
+function sayGoodbye(connection: HubConnection, logic: TransportLogic): void {
+  const { url, transport, accessToken, withCredentials } = connection;
+  fetch(logic.prepareQueryString(connection, `${url}/abort?transport=${transport?.name}`), {
+    method: 'POST',
+    keepalive: true,
+    headers: accessToken ? { Authorization: `Bearer ${accessToken}` } : {},
+    credentials: withCredentials ? 'include' : 'same-origin',
+  }).catch(() => undefined);
 }

@@ -30,11 +30,9 @@ async function devices(): Promise<{ location: number; isOpen: boolean }[]> {
 function setUp(answers: Record<string, () => unknown> = {}, values = new Map<string, unknown>()) {
   const asked: string[] = [];
   const error = vi.fn();
-  const networkInformation = { isOnline: true };
   const server = {
     coreCOMService: {
       environment: {
-        networkInformation,
         valueStorage: {
           get: async (_: number, key: string) => values.get(key),
           set: async (_: number, key: string, value: unknown) => void values.set(key, value),
@@ -54,7 +52,7 @@ function setUp(answers: Record<string, () => unknown> = {}, values = new Map<str
   socket.ObserveOpend.subscribe(() => events.push('opened'));
   socket.ObserveReconnecting.subscribe(() => events.push('reconnecting'));
   socket.ObserveClosed.subscribe(() => events.push('closed'));
-  return { socket, events, asked, error, values, networkInformation };
+  return { socket, events, asked, error, values };
 }
 
 /** A browser reports a line given up early as an event, not as a failure of the whole page. */
@@ -115,19 +113,27 @@ describe('QuendoServerSoket', () => {
     await socket.Disconnect();
   });
 
-  it.each([
-    ['online', true, 1],
-    ['offline', false, 0],
-  ])('tells the hub of a disconnect only with a network: %s', async (_, isOnline, requests) => {
-    const { socket, networkInformation } = setUp();
+  it('fails at once when the hub greets with null', async () => {
+    const greeting = vi.spyOn(XMLHttpRequest.prototype, 'responseText', 'get');
+    greeting.mockReturnValue('null');
+    onTestFinished(() => greeting.mockRestore());
+    await expect(setUp().socket.Connect(4711)).rejects.toThrow();
+  });
+
+  it('says goodbye to the hub, and leaves no failure uncaught when that is out of reach', async () => {
+    const { socket } = setUp();
     await socket.Connect(4711);
-    networkInformation.isOnline = isOnline;
-    const fetch = vi.spyOn(window, 'fetch');
     await socket.Disconnect();
-    const aborts = fetch.mock.calls.filter(([address]) => String(address).includes('/abort'));
-    fetch.mockRestore();
-    expect(aborts).toHaveLength(requests);
-    expect(socket.Status).toBe(4);
+    await vi.waitFor(async () => expect(await devices()).toEqual([]));
+
+    await socket.Connect(4711);
+    const failure = Promise.reject(new TypeError('Failed to fetch'));
+    const caught = vi.spyOn(failure, 'catch');
+    const online = fetch;
+    vi.stubGlobal('fetch', () => failure);
+    await socket.Disconnect();
+    vi.stubGlobal('fetch', online);
+    expect(caught).toHaveBeenCalled();
   });
 
   it('keeps its handlers over a stop, a lost line and a change of location', async () => {

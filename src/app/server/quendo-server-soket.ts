@@ -96,7 +96,7 @@ export class QuendoServerSoket {
       if (!this.connection) {
         throw new Error('not connected');
       }
-      this.stop(this.connection);
+      this.connection.stop(false, true);
     } catch (error) {
       this.log.error('QuendoServerSoket.Disconnect', '_hubConnection.stop.catch', error);
       throw error;
@@ -271,6 +271,8 @@ export class QuendoServerSoket {
       qs: this.GetConnectionQueryString(),
       logging: false,
     });
+    // A reply of `null` would make the client throw, and leave its caller waiting.
+    this.connection.json = { parse: (text) => JSON.parse(text) ?? {}, stringify: JSON.stringify };
     this.connection.transportConnectTimeout = 0;
     this.connection.reconnectDelay = 1000;
     this.observe(this.connection, this.client);
@@ -305,13 +307,7 @@ export class QuendoServerSoket {
     this.connection = undefined;
     this.proxy = undefined;
     this.data = new HubConnectionData();
-    this.stop(connection);
-  }
-
-  /** Offline the hub is not told: the client would leave that request's failure uncaught. */
-  private stop(connection: HubConnection): void {
-    const { networkInformation } = this.QuendoServer.coreCOMService.environment;
-    connection.stop(false, networkInformation.isOnline);
+    connection.stop(false, true);
   }
 
   /**

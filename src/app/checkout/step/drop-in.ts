@@ -217,9 +217,10 @@ export class DropIn {
     if (answer.action_json) {
       await this.submission.goOutside();
     }
-    await (this.client.isMobile
+    const handling = this.client.isMobile
       ? this.HandleNativeDropInPaymentResult(answer)
-      : this.HandleWebDropInPaymentResult(answer));
+      : this.HandleWebDropInPaymentResult(answer);
+    await handling.catch((error) => this.submission.loseAnswer(error));
   }
 
   private async HandleWebDropInPaymentResult(answer: CheckoutPaymentModel): Promise<void> {

@@ -161,12 +161,17 @@ export class OrderSubmission {
         await this.unconfirmed.forget();
         throw error;
       }
-      await this.unconfirmed.warn();
-      if (sent.isAtTable) {
-        await this.returnToTable();
-      }
-      throw new LostAnswer(String(error));
+      return this.loseAnswer(error);
     }
+  }
+
+  /** For an answer that did not come, or that cannot be acted on: the guest may have paid. */
+  async loseAnswer(error: unknown): Promise<never> {
+    await this.unconfirmed.warn();
+    if (this.sent?.isAtTable) {
+      await this.returnToTable();
+    }
+    throw new LostAnswer(String(error));
   }
 
   /** Without an answer the guest is led from the pay button to what the table still has open. */

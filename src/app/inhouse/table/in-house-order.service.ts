@@ -27,6 +27,7 @@ import type { OrderTable, TableLines } from '../../webshop/order/table-seat';
 import { TableSummary, TableUiData } from '../../webshop/order/table-summary';
 import { ConnectionLife } from './connection-life';
 import { NoticeQuestion } from './notice-question';
+import { PaymentSelection } from './payment-selection';
 import { ReadyNotices } from './ready-notices';
 import { Seat } from './seat';
 import { TableChanges } from './table-changes';
@@ -63,6 +64,7 @@ export class InHouseOrderService implements OrderTable {
   private readonly question = inject(NoticeQuestion);
   private readonly reads = inject(TableReads);
   private readonly seat = inject(Seat);
+  private readonly selection = inject(PaymentSelection);
   private readonly sheets = inject(TableSheets);
 
   /** For the order; screens go through `WebshopService`. */
@@ -345,29 +347,15 @@ export class InHouseOrderService implements OrderTable {
   // Paying
 
   StartPaymentSelect(): Promise<StatusReply> {
-    return this.inSelection(() =>
-      this.connection.repeatIfLost(() => this.hub.ask('StartPaymentSelect')),
-    );
+    return this.selection.start();
   }
 
-  /** The request holds a difference that must not be applied twice, so it is never repeated. */
   ChangePaymentSelect(request: ChangePaymentSelectRequest): Promise<StatusReply> {
-    return this.inSelection(() => this.hub.ask('ChangePaymentSelect', request));
+    return this.selection.change(request);
   }
 
   AbortPaymentSelect(): Promise<StatusReply> {
-    return this.inSelection(() =>
-      this.connection.repeatIfLost(() => this.hub.ask('AbortPaymentSelect')),
-    );
-  }
-
-  /** No call overtakes the selection's start, and each waits for a seat that is being taken again. */
-  private inSelection(call: () => Promise<StatusReply>): Promise<StatusReply> {
-    return this.basket.inTurn(async () => {
-      // The call runs outside the lock: it may be held for a reconnection, which needs the lock.
-      await this.connection.whenSettled();
-      return call();
-    });
+    return this.selection.abort();
   }
 
   /** Set while the guest pays: the table that the payment closes needs no warning. */

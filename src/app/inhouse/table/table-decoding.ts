@@ -21,8 +21,7 @@ function number(value: unknown): number | undefined {
   return Number.isFinite(read) ? read : undefined;
 }
 
-/** The hub removes a line whose count is 0, so one that it holds is at least one piece. */
-const count: Reader = (value) => number(value) ?? 1;
+const extraCount: Reader = (value) => number(value) ?? 1;
 const numberOrZero: Reader = (value) => number(value) ?? 0;
 const textOrEmpty: Reader = (value) => text(value) ?? '';
 const numbers: Reader = (value) => (Array.isArray(value) ? value.map(number) : undefined);
@@ -72,7 +71,7 @@ const extra = decoder<PosTableItemExtra>(
     pr: 'price',
     li: 'linked',
   },
-  { am: count, nd: textOrEmpty, ne: textOrEmpty },
+  { am: extraCount, nd: textOrEmpty, ne: textOrEmpty },
 );
 
 const item = decoder<PosTableItem>(
@@ -106,8 +105,8 @@ const item = decoder<PosTableItem>(
   {
     id: number,
     ut: text,
-    am: count,
-    pr: numberOrZero,
+    am: number,
+    pr: number,
     nd: textOrEmpty,
     ne: textOrEmpty,
     ex: listOf(extra),
@@ -130,12 +129,12 @@ const customer = reader({ user_token: text, nickname: text, noticed_items: numbe
 const line = reader({
   user_token: text,
   position: number,
-  amount: count,
-  price: numberOrZero,
+  amount: number,
+  price: number,
   name_de: textOrEmpty,
   name_en: textOrEmpty,
   freetext: text,
-  extras: listOf(reader({ amount: count, name_de: textOrEmpty, name_en: textOrEmpty })),
+  extras: listOf(reader({ amount: extraCount, name_de: textOrEmpty, name_en: textOrEmpty })),
 });
 
 const place = reader({

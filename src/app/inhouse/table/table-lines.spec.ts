@@ -122,6 +122,15 @@ it('reads table and basket again when the first read after a return fails', asyn
   expect([service.isUnread(), lines().length]).toEqual([false, 1]);
 });
 
+it.each([{ am: 2 }, { am: 2, pr: 'x' }, { am: null, pr: 280 }])(
+  'shows no sum for a bill with the item %j',
+  async (item) => {
+    hub.items = [{ am: 1, pr: 1290 }, item];
+    const service = await table.sitDown();
+    expect([service.isUnread(), service.Table()]).toEqual([true, undefined]);
+  },
+);
+
 it('shows the lines again that the table does not give up before paying', async () => {
   await withPizza();
   hub.script('ChangeBasket', { status: 1 });

@@ -22,13 +22,16 @@ const qdsParts: Partial<Record<TableDataType, keyof QdsTable>> = {
   [TableDataType.Locked]: 'locked',
 };
 
-/** What the hub left out is empty. */
+/** A list that the hub left out is empty. A price or a count is never guessed: the read fails. */
 function tableOf({ pos_table, qds_table }: GetTableReply): InHouseTable {
   const lists = { customers: [], payments: [], user_basket_items: [], group_basket_items: [] };
-  return {
-    posTable: { items: [], ...DecodePosTable(pos_table ?? {}) },
-    qdsTable: { ...lists, ...DecodeQdsTable(qds_table ?? {}) },
-  };
+  const posTable = { items: [], ...DecodePosTable(pos_table ?? {}) };
+  const qdsTable = { ...lists, ...DecodeQdsTable(qds_table ?? {}) };
+  const lines = [...posTable.items, ...qdsTable.user_basket_items, ...qdsTable.group_basket_items];
+  if (lines.some(({ amount, price }) => amount === undefined || price === undefined)) {
+    throw new Error('a line without count or price');
+  }
+  return { posTable, qdsTable };
 }
 
 function merge(held: InHouseTable, read: InHouseTable, part: TableDataType): InHouseTable {

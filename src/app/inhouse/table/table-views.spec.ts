@@ -22,15 +22,15 @@ it('decodes items with their extras, and invents no list', () => {
   expect(DecodePosTable({ tn: '12', it: null })).toEqual({ tableNumber: '12' });
   const names = { name_de: '', name_en: '' };
   expect(itemsOf({ pr: 350, op: 400 }, { ex: [{ pi: 50, li: 80 }] })).toEqual([
-    { ...names, amount: 1, price: 350, orgprice: 400 },
-    { ...names, amount: 1, price: 0, extras: [{ ...names, amount: 1, productID: 50, linked: 80 }] },
+    { ...names, price: 350, orgprice: 400 },
+    { ...names, extras: [{ ...names, amount: 1, productID: 50, linked: 80 }] },
   ]);
 });
 
-it('adds up a basket whose lines lack members or have them in another type', () => {
-  const gb = [{ price: 450 }, null, 'x', { amount: '2', price: '300', name_de: 7 }, { amount: 1 }];
+it('adds up a basket whose lines have members in another type', () => {
+  const gb = [{ amount: 1, price: 450 }, null, 'x', { amount: '2', price: '300', name_de: 7 }];
   const lines = DecodeQdsTable({ gb }).group_basket_items!;
-  expect([countOf(lines), valueOf(lines), lines[1].name_de]).toEqual([4, 10.5, '7']);
+  expect([countOf(lines), valueOf(lines), lines[1].name_de]).toEqual([3, 10.5, '7']);
   expect(() => DecodePosTable({ it: 'none' })).toThrow();
 });
 

@@ -104,6 +104,11 @@ it('says so when the answer to a payment cannot be fetched', async () => {
   ]);
 });
 
+it('takes the seat again when the answer to a payment at a table cannot be fetched', async () => {
+  answer = Promise.reject(new Error('lost'));
+  expect(await startWith('?type=checkout_ih&token=t')).toContainEqual(['table']);
+});
+
 it('shows nothing after a payment without a last order', async () => {
   lastOrder = undefined;
   expect(await startWith('?type=checkout&token=t')).toEqual([]);

@@ -1,0 +1,28 @@
+import { DemoHub, DemoTable, withDemoTable } from '../../../testing/demo-table';
+
+let table: DemoTable;
+let hub: DemoHub;
+withDemoTable((made) => ({ hub } = table = made));
+
+const refusal = { status: -1 };
+
+it.each([
+  ['once if the hub agrees', [], 1],
+  ['again after a refusal', [refusal], 2],
+  ['three times at most', [new Error('lost'), refusal, new Error('lost')], 3],
+])('gives the chosen items back %s', async (_, replies, calls) => {
+  const service = await table.sitDown();
+  replies.forEach((reply) => hub.script('AbortPaymentSelect', reply));
+  void service.AbortPaymentSelect();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(hub.sent('AbortPaymentSelect')).toHaveLength(calls);
+});
+
+it('does not let a repeated abort end the next selection', async () => {
+  const service = await table.sitDown();
+  hub.script('AbortPaymentSelect', refusal);
+  void service.AbortPaymentSelect();
+  void service.StartPaymentSelect();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(hub.sent('AbortPaymentSelect')).toHaveLength(1);
+});
