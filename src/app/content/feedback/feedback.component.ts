@@ -9,10 +9,9 @@ import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { fillPlain } from '../../core/markup/fill';
 import { SwipeDirective } from '../../core/views/swipe.directive';
-import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
+import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
 import { RatingDialogService } from '../opinions/rating-dialog.service';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
-import { RouterHelperService } from '../../shell/routing/router-helper.service';
 
 /** Asks how the visit and the app were. On phones a happy guest is led to the app's store page. */
 @Component({
@@ -70,8 +69,6 @@ import { RouterHelperService } from '../../shell/routing/router-helper.service';
 })
 export class FeedbackComponent {
   private readonly client = inject(CoreCOMService).environment.client;
-  private readonly routerHelper = inject(RouterHelperService);
-  private readonly viewType = inject(ViewTypeService);
   private readonly language = inject(CoreLanguageService);
   private readonly ratingDialogService = inject(RatingDialogService);
 
@@ -80,6 +77,7 @@ export class FeedbackComponent {
       customer: AppEnvironmentConfig.CustomerName,
     }),
   );
+  protected readonly SwipeNavigateBack = injectSwipeBack();
 
   /** Where there is no store page, the guest rates here. */
   protected routeToAppVoting(): void {
@@ -98,11 +96,5 @@ export class FeedbackComponent {
       contentType: ContentType.Feedback,
       title: this.language.value('phFeedback_Modal_Title'),
     });
-  }
-
-  protected SwipeNavigateBack(): void {
-    if (this.viewType.viewType === ViewType.Small) {
-      this.routerHelper.navigateBackOr('/');
-    }
   }
 }

@@ -14,13 +14,13 @@ import { CoreImageDirective } from '../../core/pictures/core-image.directive';
 import { FailedPicture } from '../../core/pictures/failed-picture';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { SwipeDirective } from '../../core/views/swipe.directive';
-import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
 import { StarBarComponent } from '../../core/widgets/star-bar.component';
 import { FavoritebuttonComponent } from '../../content/opinions/favorite-button.component';
 import { RatingDialogService } from '../../content/opinions/rating-dialog.service';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { PlavoService } from '../../shell/product/plavo.service';
+import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { ProductBaseUnit } from '../../store/models/product';
@@ -77,7 +77,6 @@ export class MenuDetailComponent {
   private readonly router = inject(Router);
   private readonly routerHelper = inject(RouterHelperService);
   private readonly snackBar = inject(SnackBarService);
-  private readonly viewType = inject(ViewTypeService);
   private readonly webshop = inject(WebshopService);
   protected readonly language = inject(CoreLanguageService);
 
@@ -161,6 +160,7 @@ export class MenuDetailComponent {
       this.baseUnit(eCommerce, basePrice),
     ].filter((fact) => !!fact);
   });
+  protected readonly SwiperNavigateBack = injectSwipeBack(() => void this.navigateBack());
 
   protected isLabelling(group: ProductDetailHeaderGroup): boolean {
     return labelling.includes(group);
@@ -187,12 +187,6 @@ export class MenuDetailComponent {
       this.currentProductSettingIndex.update((index) => index - 1);
     } else {
       this.SwiperNavigateBack();
-    }
-  }
-
-  protected SwiperNavigateBack(): void {
-    if (this.viewType.viewType === ViewType.Small) {
-      void this.navigateBack();
     }
   }
 

@@ -14,6 +14,7 @@ import { injectLazy } from '../../core/utilities/inject-lazy';
 import type { MenuSettingData } from '../../shell/guards/resolvers';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
+import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { ItemGroupViewModel } from '../../store/models/item-group';
@@ -78,6 +79,7 @@ export class MenuGroupComponent {
   }).shown;
   protected readonly itemGroupLabels = computed(() => this.shownGroups().map(({ label }) => label));
   protected readonly currentItemGroupTabIndex = signal(0);
+  protected readonly SwiperNavigateBack = injectSwipeBack(() => void this.navigateBack());
 
   constructor() {
     this.menuService.GetItemTags().then(
@@ -101,12 +103,6 @@ export class MenuGroupComponent {
       this.currentItemGroupTabIndex.update((index) => index - 1);
     } else {
       this.SwiperNavigateBack();
-    }
-  }
-
-  protected SwiperNavigateBack(): void {
-    if (this.viewType.viewType === ViewType.Small) {
-      void this.navigateBack();
     }
   }
 

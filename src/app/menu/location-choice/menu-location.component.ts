@@ -7,7 +7,6 @@ import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { GlideDirective } from '../../core/views/glide.directive';
 import { IosHelperService } from '../../core/views/ios-helper.service';
 import { SwipeDirective } from '../../core/views/swipe.directive';
-import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
 import {
   AnnounceData,
   AnnounceDialogComponent,
@@ -26,6 +25,7 @@ import { LocationCardComponent } from '../../locations/parts/location-card.compo
 import { WebshopLocationViewModel } from '../../locations/data/location-view-models';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
+import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
 import { keptSignal } from '../../shell/routing/kept-signal';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
@@ -68,7 +68,6 @@ export class MenuLocationComponent {
   private readonly snackBar = inject(SnackBarService);
   private readonly bottomSheet = inject(BottomSheetHelperService);
   private readonly routerHelper = inject(RouterHelperService);
-  private readonly viewType = inject(ViewTypeService);
   private readonly webshop = inject(WebshopService);
   private readonly choice = inject(LocationChoiceService);
   protected readonly iosHelper = inject(IosHelperService);
@@ -120,6 +119,7 @@ export class MenuLocationComponent {
   private readonly cityButtons = viewChild<ElementRef<HTMLElement>>('cityButtons');
   /** The guest's choice while it is being carried out. */
   protected readonly chosen = signal<WebshopLocationViewModel | null>(null);
+  protected readonly SwiperNavigateBack = injectSwipeBack(() => void this.navigateBack());
 
   constructor() {
     effect(() => {
@@ -169,12 +169,6 @@ export class MenuLocationComponent {
     }
     const former = sellsCredit ? '/vouchercredit' : '/menuservice';
     await this.router.navigateByUrl(former, { replaceUrl: true });
-  }
-
-  protected SwiperNavigateBack(): void {
-    if (this.viewType.viewType === ViewType.Small) {
-      void this.navigateBack();
-    }
   }
 
   private async selectLocation(location: WebshopLocationViewModel): Promise<void> {

@@ -2,9 +2,9 @@ import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { SwipeDirective } from '../../core/views/swipe.directive';
-import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
+import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { ServiceChoice } from '../../webshop/order/service-choice.service';
 import { MenuServiceSelectorService } from './menu-service-selector.service';
@@ -25,20 +25,14 @@ import { ServiceListComponent } from './service-list.component';
   styleUrl: './menu-service-selector.component.scss',
 })
 export class MenuServiceSelectorComponent {
-  private readonly viewType = inject(ViewTypeService);
   private readonly routerHelper = inject(RouterHelperService);
   protected readonly serviceChoice = inject(ServiceChoice);
 
   /** Missing until the shop's settings are there. */
   protected readonly ordertypes = toSignal(inject(MenuServiceSelectorService).getSupportServices$);
+  protected readonly SwiperNavigateBack = injectSwipeBack(() => this.navigateBack());
 
   protected navigateBack(): void {
     this.routerHelper.navigateBackOr('/');
-  }
-
-  protected SwiperNavigateBack(): void {
-    if (this.viewType.viewType === ViewType.Small) {
-      this.navigateBack();
-    }
   }
 }

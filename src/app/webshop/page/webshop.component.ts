@@ -7,12 +7,12 @@ import { UnconfirmedOrderComponent } from '../../checkout/step/unconfirmed-order
 import { leaveFor } from '../../core/environment/outside-links';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { SwipeDirective } from '../../core/views/swipe.directive';
-import { ViewType, ViewTypeService } from '../../core/views/view-type.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { StepBarComponent } from '../../shell/page/step-bar.component';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { fetchScreen } from '../../shell/routing/fetch-screen';
+import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { BasketComponent } from '../basket/basket.component';
 import { CustomerDataComponent } from '../customer-data/customer-data.component';
@@ -53,7 +53,6 @@ export class WebshopComponent {
   private readonly routerHelper = inject(RouterHelperService);
   private readonly snackBar = inject(SnackBarService);
   private readonly table = inject(TableOrder);
-  private readonly viewType = inject(ViewTypeService);
   private readonly webshop = inject(WebshopService);
   private readonly customerData = viewChild(CustomerDataComponent);
   private readonly checkout = viewChild(CheckoutComponent);
@@ -78,6 +77,7 @@ export class WebshopComponent {
   private isBusy = false;
   /** Counts the steps back: a purchase order that was begun before one is not wanted any more. */
   private turn = 0;
+  protected readonly SwiperNavigateBack = injectSwipeBack(() => this.navigateBack());
 
   constructor() {
     // Fetched ahead, so that Continue waits only for the payment methods.
@@ -123,12 +123,6 @@ export class WebshopComponent {
       customerData?.toggleBillingInfo(true);
     } else {
       this._navigateToPreviousTab();
-    }
-  }
-
-  protected SwiperNavigateBack(): void {
-    if (this.viewType.viewType === ViewType.Small) {
-      this.navigateBack();
     }
   }
 
