@@ -47,6 +47,10 @@ test('a customer attaches a voucher, shows it and removes it', async ({ page, pl
   expect(await platform.requests('webvoucher/')).toEqual([]);
 
   await field.fill(number);
+  await platform.answer('webvoucher/SetWebVoucher', { status: 500, body: { code: 500 } });
+  await next.click();
+  await expect(page.getByText('Fehlgeschlagen')).toBeVisible();
+  await expect(page.locator('.failure')).toBeEmpty();
   await platform.answer('webvoucher/SetWebVoucher', {
     status: 403,
     body: { code: 105, message: '15' },
@@ -55,7 +59,7 @@ test('a customer attaches a voucher, shows it and removes it', async ({ page, pl
   await expect(page.getByRole('alert').filter({ hasText: 'in 15 Minuten erneut' })).toBeVisible();
   await next.dblclick();
   await expect(page.locator('.amounts p')).toHaveText([/Guthaben: 12,50\s€/, 'Rabatt: 10,00 %']);
-  expect(await platform.requests('webvoucher/SetWebVoucher')).toHaveLength(2);
+  expect(await platform.requests('webvoucher/SetWebVoucher')).toHaveLength(3);
   expect((await platform.requests('bonussystem/GetBounspoints'))[0].body).toEqual({ version: 1 });
   await expect.poll(() => scan(page)).toBe(number);
   await expectAccessible(page);
@@ -154,6 +158,35 @@ test('points grow while the bonus actions are shown', async ({ page, platform })
   await page.clock.fastForward(20_000);
   await page.getByRole('tab', { name: 'Vergangen' }).click();
   expect(await ticks()).toHaveLength(sent);
+});
+
+test('a bonus tap asks the account for the voucher, whose code goes with the sign-in', async ({
+  page,
+  context,
+  platform,
+}) => {
+  await arriveAsCustomer(page, platform);
+  await page.goto('app/#/bonusaction');
+  const benefit = page.locator('qd-benefits button').first();
+  await expect(benefit).toBeVisible();
+  const other = await context.newPage();
+  await other.goto('app/#/webvoucher');
+  await other.getByRole('textbox').fill(number);
+  await other.getByRole('button', { name: 'Weiter' }).click();
+  await expect(other.locator('.amounts')).toContainText('12,50');
+  await other.goto('app/#/userprofile');
+  await expect(other.getByText('lea@post.example')).toBeVisible();
+
+  await page.route('**/GetUserInfo3', (route) => route.fulfill({ status: 500 }), { times: 1 });
+  await benefit.click();
+  await expect(page.getByText('Fehlgeschlagen')).toBeVisible();
+  await benefit.click();
+  await expect(page.getByRole('dialog')).toContainText(number);
+
+  await other.getByRole('button', { name: 'Abmelden' }).last().click();
+  await expect(page.locator('qd-membersbadge').first()).toBeVisible();
+  await expect(page.getByText(number)).toHaveCount(0);
+  await expect(page.locator('.points, .voucher')).toHaveCount(0);
 });
 
 test("a guest redeems a coupon on a phone; members' coupons ask for a sign-in", async ({

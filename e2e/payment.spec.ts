@@ -257,9 +257,16 @@ test('no failure orders twice or leaves the guest without a way on', async ({ pa
   await expect(page.getByRole('dialog')).toContainText('Der Bestellvorgang konnte nicht');
   await page.getByRole('dialog').getByRole('button').click();
 
+  // No payment call without an answer is followed by the general advice to try again.
+  await expect(failure(page)).toBeHidden();
+  await page.route('**/MakePayPalPayment', (route) => route.abort(), { times: 1 });
+  await payWith(page, 'PayPal');
+  await expect(failure(page)).toBeVisible();
+  await expect(failure(page)).toBeHidden();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+
   const action = { done: 'DoAction', order_id: '1', action_json: '{"url":"http://127.9.9.9/"}' };
   await platform.answer('checkout/MakePayPalPayment', { body: { data: action } });
-  await expect(failure(page)).toBeHidden();
   await payWith(page, 'PayPal');
   await expect(failure(page)).toBeVisible();
   await expect(overlay(page)).toHaveCount(0);
@@ -287,6 +294,30 @@ test('no failure orders twice or leaves the guest without a way on', async ({ pa
   const [, { method, order }, ...others] = await platform.orders();
   expect([method, others]).toEqual(['tr_mpa', []]);
   expect(order).toMatchObject({ wantedHandoverDate: -20261218, wantedHandoverTime: 143000 });
+});
+
+test('code that was cut off by a lost connection costs neither the basket nor the result', async ({
+  page,
+}) => {
+  await beginOrder(page, 1);
+  let cutOff = 0;
+  await page.route('**/chunk-*.js', async (route) => {
+    const response = await route.fetch();
+    const isResult = (await response.text()).includes('qd-orderresult');
+    await (isResult && !cutOff++ ? route.abort() : route.fulfill({ response }));
+  });
+  await fillBasket(page, [dish.pizza, dish.cookie]);
+  await passBasket(page);
+  await expect.poll(() => cutOff).toBe(1);
+  await page.unrouteAll({ behavior: 'wait' });
+
+  // The browser does not ask for that file again, so the page is loaded anew.
+  await Promise.all([page.waitForEvent('load'), passCustomerData(page)]);
+  await expect(continueButton(page)).toContainText('13,40 €');
+  await passBasket(page);
+  await passCustomerData(page, {});
+  await payWith(page, cash);
+  await expectThanks(page);
 });
 
 test('a basket that one tab is paying cannot be paid in another', async ({

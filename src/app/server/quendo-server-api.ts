@@ -6,11 +6,9 @@ import { logFailure } from '../core/log/log-failure';
 import { CoreUtils } from '../core/utilities/core-utils';
 import { within } from '../core/utilities/time-limit';
 import type { QuendoServer } from './quendo-server';
-import { RefusedRequest, ServiceResponse, type ReplyClass } from './service-response';
+import { emptyReply, RefusedRequest, ServiceResponse, type ReplyClass } from './service-response';
 
-export interface RequestOptions {
-  headers?: Record<string, string>;
-  params?: Record<string, unknown>;
+export interface RequestOptions extends Pick<Request, 'headers' | 'params' | 'withoutNotice'> {
   /**
    * Unless `public`, a customer's request is sent only under that customer's sign-in. A `personal`
    * reply is also dropped when the signed-in guest has changed by the time it arrives.
@@ -79,6 +77,7 @@ export class QuendoServerApi {
         method: 'POST',
         headers,
         params: options?.params,
+        withoutNotice: options?.withoutNotice,
         body,
       });
     });
@@ -107,7 +106,7 @@ export class QuendoServerApi {
       throw new RefusedRequest(response.HttpResponse);
     }
     this.log.debug(tag, 'RequestService (response OK)');
-    return response.Data ?? new type();
+    return response.Data ?? emptyReply(type);
   }
 
   /**

@@ -17,8 +17,12 @@ import {
   SocketURLsResponse,
 } from './hub-connection-data';
 import type { QuendoServer } from './quendo-server';
+import type { RequestOptions } from './quendo-server-api';
 import type { ReplyClass } from './service-response';
 import { productFeatures } from '../core/product-features';
+
+/** The table says itself that it cannot be reached. */
+const connecting: RequestOptions = { withoutNotice: true };
 
 const storageKey = 'sockedUrl';
 const keyLetters = 'abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789';
@@ -205,10 +209,16 @@ export class QuendoServerSoket {
   }
 
   private async GetURLsFromServer(location: number): Promise<string[]> {
-    const { urls } = await this.request('GetURLsFromServer', SocketURLsResponse, 'socket/GetURLs', {
-      version: this.Version,
-      location,
-    });
+    const { urls } = await this.request(
+      'GetURLsFromServer',
+      SocketURLsResponse,
+      'socket/GetURLs',
+      {
+        version: this.Version,
+        location,
+      },
+      connecting,
+    );
     if (!urls) {
       throw new Error('no addresses');
     }
@@ -225,12 +235,19 @@ export class QuendoServerSoket {
   private async GetTokenFromServer(location: number, key: string): Promise<string | undefined> {
     const body = { version: this.Version, location, key };
     const tag = 'GetTokenFromServer';
-    return (await this.request(tag, SocketTokenResponse, 'socket/GetToken', body)).token;
+    return (await this.request(tag, SocketTokenResponse, 'socket/GetToken', body, connecting))
+      .token;
   }
 
-  private request<T>(operation: string, type: ReplyClass<T>, path: string, body: object) {
+  private request<T>(
+    operation: string,
+    type: ReplyClass<T>,
+    path: string,
+    body: object,
+    options?: RequestOptions,
+  ) {
     const tag = `QuendoServerSoket.${operation}`;
-    return this.QuendoServer.Api.RequestData(tag, type, path, body);
+    return this.QuendoServer.Api.RequestData(tag, type, path, body, options);
   }
 
   private async LoadCachedData(location: number): Promise<string> {

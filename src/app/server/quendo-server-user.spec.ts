@@ -96,6 +96,26 @@ describe('QuendoServerUser', () => {
     expect(await loaded).toMatchObject({ zip_code: '10115', city: 'Konstanz', need_upload: true });
   });
 
+  it('does not count a change as saved when the reply holds no record', async () => {
+    const { user, nextRequest } = setUp(stored);
+    await user.Init();
+    const saved = user.SaveUserInfo({ fname: 'Mia', name: 'Tal', bday_ymd: 0, gender: 1 });
+    (await nextRequest('SetUserInfo')).answer({});
+    await expect(saved).rejects.toThrow('no record');
+    expect(await user.GetUserInfo()).toMatchObject({ name: 'Tal', need_upload: true });
+  });
+
+  it.each([{ fname: 7 }, { further_addresses: 'none' }])(
+    'keeps its record when the reply holds %o',
+    async (wrong) => {
+      const { user, nextRequest } = setUp(stored);
+      const loaded = user.GetUserInfo(true);
+      (await nextRequest('GetUserInfo3')).answer({ name: 'Tal', ...wrong });
+      await expect(loaded).rejects.toThrow('no record');
+      expect(await user.GetUserInfo()).toMatchObject(stored);
+    },
+  );
+
   it('sends what changes during an upload with the next one', async () => {
     const { user, nextRequest } = setUp(stored);
     await user.Init();

@@ -3,7 +3,7 @@ import { CoreUtils } from '../core/utilities/core-utils';
 import { Lock } from '../core/utilities/lock';
 import type { QuendoServer } from './quendo-server';
 import { PlainReply, RefusedRequest, type ReplyClass } from './service-response';
-import { UserInfo, type PersonalData } from './user-info';
+import { isCustomerRecord, UserInfo, type PersonalData } from './user-info';
 
 const storageKey = 'quendoUserData';
 
@@ -229,6 +229,14 @@ export class QuendoServerUser {
     return this.QuendoServer.Api.RequestData(tag, type, path, body, { scope: 'personal' });
   }
 
+  private async requestRecord(operation: string, path: string, body?: unknown) {
+    const reply = await this.request<Partial<UserInfo>>(operation, PlainReply, path, body);
+    if (!isCustomerRecord(reply)) {
+      throw new Error('The reply holds no record.');
+    }
+    return reply;
+  }
+
   /** A form may outlast the sign-in; on a phone its content would go to the anonymous record. */
   private requireCustomer(): void {
     if (!this.QuendoServer.Auth.HoldsCustomer) {
@@ -244,13 +252,9 @@ export class QuendoServerUser {
     // The backend's record would otherwise lack what the guest has just changed.
     await this.UploadUserData().catch(() => undefined);
     const step = ++this.steps;
-    const path = 'account/GetUserInfo3';
-    const reply = await this.request<Partial<UserInfo>>('LoadUserData', PlainReply, path);
+    const reply = await this.requestRecord('LoadUserData', 'account/GetUserInfo3');
     if (step < this.newest) {
       return this.load();
-    }
-    if (!Object.keys(reply).length) {
-      throw new Error('The reply holds no record.');
     }
     this.take(step, reply, true);
     this._loaded.next();
@@ -275,8 +279,7 @@ export class QuendoServerUser {
     };
     try {
       const body = { version: 100, data };
-      const path = 'account/SetUserInfo';
-      const reply = await this.request<Partial<UserInfo>>('UploadUserData', PlainReply, path, body);
+      const reply = await this.requestRecord('UploadUserData', 'account/SetUserInfo', body);
       settle(data);
       if (step > this.newest && this._userInfo?.loaded) {
         this.take(step, reply);

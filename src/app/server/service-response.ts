@@ -10,6 +10,13 @@ export class PlainReply {
   DeserializeType(): void {}
 }
 
+/** Stands for a reply without a body. Throws for a type that cannot do without its members. */
+export function emptyReply<T>(type: ReplyClass<T>): T {
+  const reply = new type();
+  reply.DeserializeType();
+  return reply;
+}
+
 /** The backend has answered, but not with what was asked for. */
 export class RefusedRequest extends Error {
   constructor(readonly response: HttpResponse) {

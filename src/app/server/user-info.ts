@@ -155,6 +155,17 @@ export class UserInfo {
   }
 }
 
+/** Whether a reply holds anything, with texts and lists where the app relies on them. */
+export function isCustomerRecord(reply: Partial<UserInfo>): boolean {
+  const texts = [reply.fname, reply.name, reply.email, reply.card_number];
+  const lists = [reply.further_addresses, reply.tag_liked_ids, reply.tag_disliked_ids];
+  return (
+    Object.keys(reply).length > 0 &&
+    texts.every((text) => typeof (text ?? '') === 'string') &&
+    lists.every((list) => Array.isArray(list ?? []))
+  );
+}
+
 function copyFields<T extends object>(
   target: T,
   source: Partial<T>,

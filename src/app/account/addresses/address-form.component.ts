@@ -63,7 +63,6 @@ const autocomplete: Record<AddressLine, string> = {
         >
           <qd-errorvalidation
             [errorMessage]="'phOrderDataInputs_' + field.line + '_Validate_Error'"
-            [controlValidation]="state.showsMessage(field.line)"
           />
         </qd-customInput>
       }

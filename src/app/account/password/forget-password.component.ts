@@ -46,10 +46,7 @@ import { ForgetPasswordService } from './forget-password.service';
           appEmailValidator
           (enterKeyUp)="handleEnterKeyup($event)"
         >
-          <qd-errorvalidation
-            errorMessage="phForgetPassword_ValidationMessage"
-            [controlValidation]="state.showsMessage('customerUserName')"
-          />
+          <qd-errorvalidation errorMessage="phForgetPassword_ValidationMessage" />
         </qd-customInput>
         <button
           id="submitForm"

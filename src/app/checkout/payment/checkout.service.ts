@@ -9,6 +9,7 @@ import { CoreLanguageService } from '../../core/language/core-language.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
 import { injectLazy } from '../../core/utilities/inject-lazy';
+import type { RequestOptions } from '../../server/quendo-server-api';
 import type { ReplyClass } from '../../server/service-response';
 import type { InHouseCheckoutData } from '../../server/table-records';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
@@ -41,6 +42,9 @@ const paymentPaths = new Map([
   ['tr_mpa', 'MakeAccountingPayment'],
   ['tr_paypal', 'MakePayPalPayment'],
 ]);
+
+/** A payment without an answer may have arrived, so the guest must not be told to try again. */
+const paymentCall: RequestOptions = { withoutNotice: true };
 
 /** HTTP statuses by which a gateway says that the backend's answer did not come. */
 const lostAnswers = [502, 504];
@@ -141,14 +145,19 @@ export class CheckoutService {
       this.log.error('CheckoutService.MakePaymentOnServer', 'unknown payment type', type);
     }
     try {
-      return await this.request(CheckoutPaymentModel, path ?? 'MakeAdyenPayment', {
-        ...this.client(),
-        order,
-        ih_data,
-        return_url: this.environment.client.type === ClientType.browser ? location.origin : '',
-        return_url_params: '',
-        data_json: JSON.stringify(providerData),
-      } satisfies CheckoutPaymentRequestModel);
+      return await this.request(
+        CheckoutPaymentModel,
+        path ?? 'MakeAdyenPayment',
+        {
+          ...this.client(),
+          order,
+          ih_data,
+          return_url: this.environment.client.type === ClientType.browser ? location.origin : '',
+          return_url_params: '',
+          data_json: JSON.stringify(providerData),
+        } satisfies CheckoutPaymentRequestModel,
+        paymentCall,
+      );
     } catch (error) {
       if (error instanceof CheckoutRefusal) {
         this.errorNotice.show('phErrorMessage_Title', 'phErrorMessage_Text_Checkout');
@@ -163,12 +172,17 @@ export class CheckoutService {
     ih_data: InHouseCheckoutData | null,
     { details }: { details?: unknown },
   ): Promise<CheckoutPaymentModel> {
-    return this.request(CheckoutPaymentModel, 'MakeAdyenPaymentDetails', {
-      location,
-      order_id,
-      ih_data,
-      details_json: JSON.stringify(details ?? null),
-    } satisfies CheckoutPaymentDetailsRequestModel);
+    return this.request(
+      CheckoutPaymentModel,
+      'MakeAdyenPaymentDetails',
+      {
+        location,
+        order_id,
+        ih_data,
+        details_json: JSON.stringify(details ?? null),
+      } satisfies CheckoutPaymentDetailsRequestModel,
+      paymentCall,
+    );
   }
 
   GetApplePaySessionFromServer(
@@ -242,9 +256,19 @@ export class CheckoutService {
   }
 
   /** Neither request nor reply is logged: they hold tokens, phone numbers and payment data. */
-  private async request<T>(type: ReplyClass<T>, name: string, body?: object): Promise<T> {
+  private async request<T>(
+    type: ReplyClass<T>,
+    name: string,
+    body?: object,
+    options?: RequestOptions,
+  ): Promise<T> {
     const tag = 'CheckoutService.' + name;
-    const reply = this.helper.quendoServer.Api.RequestService(type, 'checkout/' + name, body);
+    const reply = this.helper.quendoServer.Api.RequestService(
+      type,
+      'checkout/' + name,
+      body,
+      options,
+    );
     const { OK, Data, HttpResponse } = await logFailure(this.log, tag, 'RequestService', reply);
     if (!OK || !Data) {
       const { code, codeText, status } = HttpResponse;

@@ -42,6 +42,14 @@ export class RatingDialogComponent implements OnInit {
   }
 
   ngOnInit(): void {
+    const { unsent } = this.ratingDialogService;
+    if (
+      unsent?.content_type === this.data.contentType &&
+      unsent.content_id === this.data.contentId
+    ) {
+      this.stars.set(unsent.rating);
+      this.message.set(unsent.message);
+    }
     if (!this.isFeedback) {
       void this.showFormerRating();
     }
@@ -75,17 +83,21 @@ export class RatingDialogComponent implements OnInit {
     } else if (!this.isSent) {
       // The button can still be tapped while the sheet goes down.
       this.isSent = true;
-      this.bottomSheetRef.dismiss(this.save());
+      const saving = this.save();
+      // The opener handles a failure, but only once the sheet is gone.
+      saving.catch(() => undefined);
+      this.bottomSheetRef.dismiss(saving);
     }
   }
 
   private async save(): Promise<RatingViewModel | void> {
     const { contentType, contentId } = this.data;
     const [message, rating] = [this.message(), this.stars()];
+    const model = { content_type: contentType, content_id: contentId!, message, rating };
+    this.ratingDialogService.unsent = model;
     if (this.isFeedback) {
       return this.ratingDialogService.SaveFeedbackRatingViewModel(message, rating);
     }
-    const model = { content_type: contentType, content_id: contentId!, message, rating };
     await this.ratingDialogService.SaveRatingViewModel(model);
     return model;
   }

@@ -41,6 +41,9 @@ export class RatingDialogService {
   private readonly ratingService = inject(RatingService);
   private readonly feedbackService = inject(FeedbackService);
 
+  /** What the guest wrote last, as long as it has not been saved. */
+  unsent?: RatingViewModel;
+
   /** Opens the sheet, and tells the guest whether the rating was saved. */
   async openRating(data: RatingSheetData): Promise<RatingResult> {
     try {
@@ -58,6 +61,7 @@ export class RatingDialogService {
         return { outcome: 'closed' };
       }
       const rating = await saving;
+      this.unsent = undefined;
       this.snackBar.ShowMessage(
         SnackBarMessage.successfullyExecuted,
         SnackBarPanelClass.Successful,

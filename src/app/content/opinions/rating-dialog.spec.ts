@@ -113,6 +113,21 @@ it('says so when the rating could not be saved', async () => {
   expect(ShowMessage).toHaveBeenCalledWith(SnackBarMessage.failed, SnackBarPanelClass.Error);
 });
 
+it('offers what could not be sent again, until it has been', async () => {
+  AddFeedback.mockRejectedValueOnce(new Error('no answer'));
+  const first = await openSheet(feedback);
+  await first.write('Schön hier');
+  await first.give(3);
+  await first.send();
+  await first.outcome;
+
+  const second = await openSheet(feedback);
+  await second.send();
+  expect(AddFeedback.mock.calls[1]).toEqual(['Schön hier', 3]);
+  await second.outcome;
+  expect((await openSheet(feedback)).comment.value).toBe('');
+});
+
 it('stays silent when the sheet is closed', async () => {
   const sheet = await openSheet(news);
   dismissed.next(undefined);

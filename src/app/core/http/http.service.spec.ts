@@ -101,7 +101,13 @@ it.each([
   ['a request', order, ProductType.app, true, 1],
   ['a request of a kiosk', order, ProductType.sot, true, 0],
   ['a request of a device that loses its network', order, ProductType.app, false, 0],
-  ['the hub address', { ...order, uri: 'api/socket/GetURLs' }, ProductType.app, true, 0],
+  [
+    'a request whose caller tells the guest',
+    { ...order, withoutNotice: true },
+    ProductType.app,
+    true,
+    0,
+  ],
   ['a picture', picture, ProductType.app, true, 0],
 ])('without an answer to %s', async (_, request, product, isOnline, notices) => {
   vi.useFakeTimers();

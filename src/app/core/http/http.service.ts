@@ -14,6 +14,8 @@ export interface Request {
   body?: unknown;
   /** "json" unless it is "text", "blob" or "arraybuffer". */
   responseType?: string;
+  /** The caller tells the guest when no answer comes; the general error dialog stays away. */
+  withoutNotice?: boolean;
 }
 
 export class HttpResponse {
@@ -34,11 +36,6 @@ export class HttpResponse {
 const methods = ['GET', 'POST', 'PUT', 'DELETE'];
 /** Milliseconds without a sign of life after which a connection counts as lost. */
 const silenceLimit = 60_000;
-/**
- * Table ordering and the payment step handle the failures of these themselves. A payment without an
- * answer may have arrived, so the guest must not be told to try again.
- */
-const withoutNotice = /api\/(socket\/Get(Token|URLs)|checkout\/(Make\w+|PrepareWalleeCompletion))$/;
 
 /** The gateway for every request. HTTP errors complete with a record, network failures reject. */
 @Service()
@@ -61,7 +58,7 @@ export class HttpService {
     try {
       response = await send(request, headers);
     } catch (error) {
-      if (isBackend && !withoutNotice.test(request.uri)) {
+      if (isBackend && !request.withoutNotice) {
         void staysOnline().then((isOnline) => isOnline && this.showNotice());
       }
       throw error;

@@ -44,6 +44,6 @@ export abstract class FormWidget implements ControlValueAccessor {
   /** The id of the message, while there is one. */
   protected errorId(): string | null {
     const error = this.error();
-    return error?.controlValidation() ? error.id : null;
+    return error?.isShown() ? error.id : null;
   }
 }

@@ -6,6 +6,7 @@ import type {
 } from '@angular/material/snack-bar';
 import { SnackBarPanelClass } from '../../core/enumerations';
 import { CoreLanguageService } from '../../core/language/core-language.service';
+import { CoreLogService } from '../../core/log/core-log.service';
 import { afterFirstScreen } from '../../core/utilities/after-first-screen';
 import { injectLazy } from '../../core/utilities/inject-lazy';
 
@@ -30,6 +31,7 @@ export class SnackBarService {
     { prefetch: afterFirstScreen },
   );
   private readonly language = inject(CoreLanguageService);
+  private readonly log = inject(CoreLogService);
   private justShown?: string;
 
   /** A text that is no message key is shown as it is. */
@@ -44,8 +46,10 @@ export class SnackBarService {
       ? this.language.value('phSnackBarMessages.' + message)
       : message;
     const options = { duration, panelClass, horizontalPosition, verticalPosition };
-    // A failure to load the snack bar is ignored: reporting it would need the snack bar.
-    this.open(text, options).catch(() => undefined);
+    // A failure to load the snack bar is only logged: reporting it would need the snack bar.
+    this.open(text, options).catch((error) =>
+      this.log.error('SnackBarService.ShowMessage', 'open', error),
+    );
   }
 
   showFailure(): void {

@@ -152,10 +152,12 @@ export class InHauseServicePaymentComponent {
 
   private async openCheckout(): Promise<void> {
     const index = this.matGroupSelectedIndex();
-    // Fetched ahead: once the items are paid, the result must open even without a connection.
-    fetchScreen(this.router, 'inHouseOrderresult');
     try {
-      await this.webshop.onUserChange();
+      // No payment begins without the screen for its result, which must open even offline.
+      await Promise.all([
+        fetchScreen(this.router, 'inHouseOrderresult'),
+        this.webshop.onUserChange(),
+      ]);
       const order = await this.webshop.createAddPurchaseOrderDataModel(false);
       if (!this.destroyRef.destroyed && index === this.matGroupSelectedIndex()) {
         this.inhousePaymentOrder().stopIdleOrderTimeout();

@@ -2,10 +2,12 @@ import { computed, inject, linkedSignal, Signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { exhaustMap, filter, interval, switchMap, take } from 'rxjs';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
+import { ScreenAction } from '../../account/parts/screen-action';
 import { injectContent } from '../../content/lists/inject-content';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import type { BonusPointsView } from '../client/bonus-points';
 import { CustomerPoints } from '../client/customer-points';
+import type { UserWebvoucherViewModel } from '../client/web-voucher';
 import { WebvoucherDetailService } from '../client/webvoucher-detail.service';
 import { LoyaltyAccess } from '../parts/loyalty-access';
 import { VoucherSheets } from '../voucher/voucher-sheets';
@@ -37,6 +39,7 @@ export function injectLivePoints(loaded: Signal<unknown>) {
 
 /** The customer's voucher, with which points are collected and redeemed. */
 export function injectBonusVoucher(screen: string) {
+  const action = new ScreenAction();
   const access = inject(LoyaltyAccess);
   const sheets = inject(VoucherSheets);
   const userHelper = inject(UserHelperService);
@@ -49,15 +52,29 @@ export function injectBonusVoucher(screen: string) {
     }),
   );
   const voucher = computed(() => (loaded()?.webvoucherQRCode ? loaded() : null));
+
+  /** The record may not have come, or the voucher was attached elsewhere since. */
+  const askAccount = async () => {
+    const card = await voucherDetail.GetWebvoucherQRCode(true);
+    if (!card) {
+      throw new Error('no customer record');
+    }
+    loaded.set(card);
+  };
+
+  /** Only who is known to have no voucher is led to where one is made. */
+  const withVoucher = (use: (held: UserWebvoucherViewModel) => unknown) => {
+    const goOn = () => {
+      const held = voucher();
+      return held ? use(held) : access.leadToVoucher();
+    };
+    void (voucher() || !userHelper.IsRegistered ? goOn() : action.run(askAccount, goOn));
+  };
+
   return {
     voucher,
-    openQRCodeDialog: async () => {
-      const held = voucher();
-      if (!held) {
-        access.leadToVoucher();
-      } else if (await sheets.openQRCodeDialog(held)) {
-        loaded.set(null);
-      }
-    },
+    withVoucher,
+    openQRCodeDialog: () =>
+      withVoucher(async (held) => (await sheets.openQRCodeDialog(held)) && loaded.set(null)),
   };
 }

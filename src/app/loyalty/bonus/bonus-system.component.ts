@@ -12,7 +12,6 @@ import { QRCodePipe } from '../../core/qr-code/qr-code.pipe';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { qrContentOf } from '../client/web-voucher';
-import { LoyaltyAccess } from '../parts/loyalty-access';
 import { MembersBadgeComponent } from '../parts/members-badge.component';
 import { BenefitsComponent } from './benefits.component';
 import { injectBonusVoucher, injectLivePoints } from './bonus-screen';
@@ -37,7 +36,6 @@ import { bonusActionLocationFilterFunction, BonusActionViewModel } from './bonus
   styleUrl: './bonus-system.component.scss',
 })
 export class BonusSystemComponent {
-  private readonly access = inject(LoyaltyAccess);
   private readonly router = inject(Router);
   private readonly service = inject(BonusSystemService);
   protected readonly userHelper = inject(UserHelperService);
@@ -57,10 +55,6 @@ export class BonusSystemComponent {
   protected readonly qrContent = computed(() => qrContentOf(this.card.voucher()));
 
   protected navigateToBonusActionDetail(id: number): void {
-    if (this.card.voucher()) {
-      void this.router.navigate(['/bonusactiondetail', id]);
-    } else {
-      this.access.leadToVoucher();
-    }
+    this.card.withVoucher(() => this.router.navigate(['/bonusactiondetail', id]));
   }
 }

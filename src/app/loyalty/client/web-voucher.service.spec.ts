@@ -39,6 +39,8 @@ it('shows the last balance while offline', async () => {
   expect(online).toMatchObject({ balance: 12.5, balanceBonus: 0, showDiscountBonus: true });
   backend.answers['webvoucher/GetWebVoucherBalance'] = reply({});
   await expect(vouchers.GetWebVoucherBalanceViewModel()).rejects.toThrow();
+  backend.answers['webvoucher/GetWebVoucherBalance'] = { ...reply({}), body: null };
+  await expect(vouchers.GetWebVoucherBalanceViewModel()).rejects.toThrow();
   backend.network.isOnline = false;
   expect(await vouchers.GetWebVoucherBalanceViewModel()).toEqual(online);
   expect(await vouchers.GetWebVoucherBalance()).toMatchObject({ discount_bonus: 10 });
@@ -96,4 +98,14 @@ it.each([
   backend.answers['bonussystem/GetNewBounspoints'] = reply({ version: 1, bonuspoints });
   expect((await TestBed.inject(CustomerPoints).poll())?.actions[0].points).toBe(shown);
   expect(backend.stored.get('BonuspointsDataModel')).toEqual(kept);
+});
+
+it('opens no error dialog over the code when a tick gets no answer', async () => {
+  const { backend } = customerWith(number);
+  const request = vi.spyOn(backend.server.httpService, 'Request');
+  await TestBed.inject(CustomerPoints).poll();
+  expect(request.mock.lastCall![0]).toMatchObject({
+    uri: 'api/bonussystem/GetNewBounspoints',
+    withoutNotice: true,
+  });
 });

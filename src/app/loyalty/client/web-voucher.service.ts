@@ -2,7 +2,8 @@ import { inject, Service } from '@angular/core';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
 import { DateFormatHelper } from '../../core/utilities/date-format-helper';
-import { PlainReply, ReplyClass } from '../../server/service-response';
+import type { RequestOptions } from '../../server/quendo-server-api';
+import { PlainReply, RefusedRequest, ReplyClass } from '../../server/service-response';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { loadedRecord } from '../../store/user/loaded-record';
 import {
@@ -167,9 +168,15 @@ export class WebVoucherService {
 
   /** An empty text means no change since the given action; any other is complete. */
   GetNewBounspoints(last_point_action?: string): Promise<BonusPointsReply | null> {
-    return this.points('WebVoucherService.GetNewBounspoints', 'bonussystem/GetNewBounspoints', {
-      last_point_action,
-    });
+    // Asked every few seconds: on a poor connection the error dialog would keep covering the code.
+    return this.points(
+      'WebVoucherService.GetNewBounspoints',
+      'bonussystem/GetNewBounspoints',
+      {
+        last_point_action,
+      },
+      { withoutNotice: true },
+    );
   }
 
   private get server() {
@@ -191,10 +198,22 @@ export class WebVoucherService {
     }
   }
 
-  private async points(tag: string, path: string, body = {}): Promise<BonusPointsReply | null> {
+  private async points(
+    tag: string,
+    path: string,
+    body = {},
+    options?: RequestOptions,
+  ): Promise<BonusPointsReply | null> {
     const card = await this.card('WebVoucherService.GetBounsPoints');
     return card
-      ? this.askForCard(card, tag, PointsReply, path, { version: BonusPointsVersion, ...body })
+      ? this.askForCard(
+          card,
+          tag,
+          PointsReply,
+          path,
+          { version: BonusPointsVersion, ...body },
+          options,
+        )
       : null;
   }
 
@@ -212,8 +231,9 @@ export class WebVoucherService {
     type: ReplyClass<T>,
     path: string,
     body?: object,
+    options?: RequestOptions,
   ): Promise<T> {
-    const reply = await this.server.Api.RequestData(tag, type, path, body);
+    const reply = await this.server.Api.RequestData(tag, type, path, body, options);
     if ((await this.card(tag)) !== card) {
       throw new Error('the card has changed');
     }
@@ -229,14 +249,14 @@ export class WebVoucherService {
     this.requireConnection(tag);
     const request = this.server.Api.RequestService(type, path, body);
     const { OK, Data, HttpResponse } = await logFailure(this.log, tag, 'RequestService', request);
-    if (OK) {
-      return Data ?? new type();
+    if (OK && Data) {
+      return Data;
     }
     const isBlocked = HttpResponse.qd_error_code === blockedCode;
     const reason = isBlocked ? 'VexaErrorCode.BLOCKED' : 'response not OK';
     this.log.error(tag, `RequestService (${reason})`, HttpResponse);
     const minutes = isBlocked ? parseInt(HttpResponse.body?.message, 10) : NaN;
-    throw minutes >= 0 ? new VoucherEntryBlocked(minutes) : new Error(HttpResponse.codeText);
+    throw minutes >= 0 ? new VoucherEntryBlocked(minutes) : new RefusedRequest(HttpResponse);
   }
 
   private storedBalance(tag: string): Promise<WebVoucherBalanceViewModel | undefined> {

@@ -31,12 +31,12 @@ export class WebvoucherDetailService {
     );
   }
 
-  async GetWebvoucherQRCode(): Promise<UserWebvoucherViewModel | null> {
+  async GetWebvoucherQRCode(force = false): Promise<UserWebvoucherViewModel | null> {
     const record = await logFailure(
       this.log,
       'WebvoucherDetailService.GetWebvoucherQRCode',
       'quendoServer.User.GetUserInfo()',
-      this.helper.quendoServer.User.GetUserInfo(),
+      this.helper.quendoServer.User.GetUserInfo(force),
     );
     return this.mapToUserWebvoucherViewModel(record);
   }

@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
-import { Router } from '@angular/router';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
+import { SignInButtonsComponent } from '../../account/access/sign-in-buttons.component';
 import { ArticleComponent } from '../../content/lists/article.component';
 import { DateLinesComponent } from '../../content/lists/date-lines.component';
 import { injectDetail } from '../../content/lists/inject-detail';
-import { ContentType, LoginDialogTab } from '../../core/enumerations';
+import { ContentType } from '../../core/enumerations';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { fillPlain } from '../../core/markup/fill';
@@ -26,6 +26,7 @@ import { CouponDetailService } from './coupon.service';
     DateLinesComponent,
     EmptyPageComponent,
     LangKeyDirective,
+    SignInButtonsComponent,
     SubheaderComponent,
     SwipeDirective,
   ],
@@ -44,13 +45,11 @@ import { CouponDetailService } from './coupon.service';
 export class CouponDetailComponent {
   private readonly bottomSheet = inject(BottomSheetHelperService);
   private readonly language = inject(CoreLanguageService);
-  private readonly router = inject(Router);
   private readonly service = inject(CouponDetailService);
   protected readonly routerHelper = inject(RouterHelperService);
   protected readonly userHelper = inject(UserHelperService);
 
   protected readonly contentType = ContentType.Coupon;
-  protected readonly tabs = LoginDialogTab;
   protected readonly couponViewModel = injectDetail({
     type: ContentType.Coupon,
     log: ['CouponDetailComponent.ReloadDataAndRender', 'GetCouponViewModel'],
@@ -64,11 +63,5 @@ export class CouponDetailComponent {
 
   protected openQRCodeModel(data: CouponDetailViewModel): void {
     this.bottomSheet.open(CouponQRCodeDialogComponent, { data });
-  }
-
-  protected navigateToRegistration(tab: LoginDialogTab): void {
-    this.routerHelper.setRouteTargetDataByKey('returnUrl', this.router.url);
-    this.routerHelper.setRouteTargetDataByKey('tabIndex', tab);
-    void this.router.navigateByUrl('/registration');
   }
 }

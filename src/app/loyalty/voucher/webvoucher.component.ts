@@ -18,6 +18,7 @@ import {
   BottomSheetHelperService,
   SheetHeight,
 } from '../../dialogs/sheet/bottom-sheet-helper.service';
+import { RefusedRequest } from '../../server/service-response';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { WebshopService } from '../../webshop/order/webshop.service';
@@ -158,6 +159,12 @@ export class WebvoucherComponent implements OnInit {
         '_webVoucherService.SetWebVoucher',
         error,
       );
+      if (!(error instanceof RefusedRequest && error.isFinal)) {
+        // The code was not judged. Who reads that it is invalid may throw the voucher away.
+        this.refusal.set(undefined);
+        this.snackBar.showFailure();
+        return false;
+      }
     }
     this.refusal.set('wrong');
     return false;

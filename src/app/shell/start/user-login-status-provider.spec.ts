@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ValueStorageFacility } from '../../core/environment/value-storage-facility';
 import { ErrorNotice } from '../../core/http/error-notice';
+import { MissingContent } from '../../store/missing-content';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { ValueStorage } from '../../store/value-storage';
@@ -50,17 +51,22 @@ describe('UserLoginStatusProvider', () => {
     expect(done).toEqual(signIns);
   });
 
-  it('registers a customer whose record comes only after the start', async () => {
+  it('asks again for a record that failed at the start, until it registers the customer', async () => {
     const provider = TestBed.inject(UserLoginStatusProvider);
-    const { Api, Auth, User } = TestBed.inject(ObjObsInjectHelper).quendoServer;
+    const { Api, Auth } = TestBed.inject(ObjObsInjectHelper).quendoServer;
     vi.spyOn(Auth, 'SingInFromStorage').mockResolvedValue(true);
     vi.spyOn(Auth, 'IsActive', 'get').mockReturnValue(true);
     vi.spyOn(Auth, 'IsCustomer', 'get').mockReturnValue(true);
     const request = vi.spyOn(Api, 'RequestData').mockRejectedValue(new Error('no answer'));
     await expect(provider.checkLoginStatus()).rejects.toThrow('no answer');
 
+    MissingContent.askAgain();
+    await vi.waitFor(() => expect(request).toHaveBeenCalledTimes(2));
+
     request.mockResolvedValue({ fname: 'Mia' });
-    await User.GetUserInfo();
-    await vi.waitFor(() => expect(TestBed.inject(UserHelperService).IsRegistered).toBe(true));
+    await vi.waitFor(() => {
+      MissingContent.askAgain();
+      expect(TestBed.inject(UserHelperService).IsRegistered).toBe(true);
+    });
   });
 });

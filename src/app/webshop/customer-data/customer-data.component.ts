@@ -1,7 +1,7 @@
 import { Component, computed, inject, output, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
-import { InputFieldType, LoginDialogTab, WebShopMode } from '../../core/enumerations';
+import { SignInButtonsComponent } from '../../account/access/sign-in-buttons.component';
+import { InputFieldType, WebShopMode } from '../../core/enumerations';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
@@ -13,7 +13,6 @@ import {
   BottomSheetHelperService,
   SheetHeight,
 } from '../../dialogs/sheet/bottom-sheet-helper.service';
-import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { ScrollHelper } from '../../shell/routing/scroll-helper';
 import type { DeliveryAddressViewModel } from '../../store/models/order-data';
 import { OrderCustomer } from '../order/order-customer';
@@ -36,7 +35,7 @@ const newAddress = '-1';
 /** Who orders and, for a customer with an account, to which of their addresses. */
 @Component({
   selector: 'qd-customerData',
-  imports: [CustomerFieldsComponent, InlineSVGDirective, LangKeyDirective],
+  imports: [CustomerFieldsComponent, InlineSVGDirective, LangKeyDirective, SignInButtonsComponent],
   templateUrl: './customer-data.component.html',
   styleUrl: './customer-data.component.scss',
 })
@@ -46,8 +45,6 @@ export class CustomerDataComponent {
   private readonly errorNotice = inject(DialogErrorNotice);
   private readonly language = inject(CoreLanguageService);
   private readonly log = inject(CoreLogService);
-  private readonly router = inject(Router);
-  private readonly routerHelper = inject(RouterHelperService);
   private readonly scroll = inject(ScrollHelper);
   private readonly snackBar = inject(SnackBarService);
   private readonly webshop = inject(WebshopService);
@@ -148,14 +145,6 @@ export class CustomerDataComponent {
     }
   }
 
-  protected navigateToRegister(): void {
-    this._navigateToRegistration(LoginDialogTab.Register);
-  }
-
-  protected navigateToLogin(): void {
-    this._navigateToRegistration(LoginDialogTab.Login);
-  }
-
   private _initializeCustomerData(): void {
     const { id, ...typed } = this.webshop.getDelivaryAddress();
     this.typedAddress.set(id ? {} : typed);
@@ -245,11 +234,5 @@ export class CustomerDataComponent {
       ? 'phDeliverAdressNotDestination_ZipAndCity_Text'
       : 'phDeliverAdressNotDestination_Zip_Text';
     return fillPlain(this.language.value(key), { zip, city });
-  }
-
-  private _navigateToRegistration(tab: LoginDialogTab): void {
-    this.routerHelper.setRouteTargetDataByKey('returnUrl', this.router.url);
-    this.routerHelper.setRouteTargetDataByKey('tabIndex', tab);
-    void this.router.navigateByUrl('/registration');
   }
 }

@@ -10,6 +10,7 @@ import { BasketPrices } from './basket-prices';
 import { OrderSheets } from '../sheets/order-sheets';
 import { OrderState } from './order-state';
 import { injectLazy } from '../../core/utilities/inject-lazy';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 
 function priceLevelOf(record: UserInfo | undefined): number | null {
   return Number.isInteger(record?.pe) && record!.pe !== -1 ? record!.pe : null;
@@ -27,6 +28,7 @@ export class CustomerTerms {
   private readonly state = inject(OrderState);
   private readonly prices = inject(BasketPrices);
   private readonly sheets = inject(OrderSheets);
+  private readonly snackBar = inject(SnackBarService);
   private newestRead = 0;
   private typedDiscount = 0;
 
@@ -39,7 +41,7 @@ export class CustomerTerms {
     }
   }
 
-  /** A failure leaves everything as it was. */
+  /** A failure leaves everything as it was. The guest is told, since a discount may be missing. */
   async refresh(): Promise<void> {
     const read = ++this.newestRead;
     this.state.loginState.set(this.userHelper.IsRegistered);
@@ -58,6 +60,9 @@ export class CustomerTerms {
     } catch (error) {
       const tag = 'WebshopService.initializeService';
       this.log.error(tag, '_quendoServer.User.GetUserInfo', error);
+      if (read === this.newestRead) {
+        this.snackBar.showFailure();
+      }
     }
   }
 

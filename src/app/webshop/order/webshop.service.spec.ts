@@ -299,6 +299,19 @@ it('keeps a piece at the customer’s own price apart from an older one', async 
   expect(order.getBasketSumDiscounted()).toBe(32);
 });
 
+it('says so when the customer’s voucher cannot be read, and keeps the terms it knows', async () => {
+  await shop.choose(WebShopMode.TakeAway);
+  await order.addItemToShippingCart(101, 1, { count: 2 });
+  shop.customer.record = { fname: 'Ada', discount: 50 };
+  TestBed.inject(UserHelperService).SetIsRegistered(true);
+  await order.onUserChange();
+  expect(shop.messages).toEqual([]);
+  shop.customer.record = { fname: 'Ada', card_number: '123456789012345678' };
+  shop.device.answer = () => ({ balance: 'viel' });
+  await order.onUserChange();
+  expect([shop.messages, order.getBasketSumDiscounted()]).toEqual([['failed'], 9.5]);
+});
+
 it('drops the discount of a customer who is gone; the tip follows unless it was typed', async () => {
   await shop.choose(WebShopMode.TakeAway);
   await order.addItemToShippingCart(101, 1, { count: 2 });

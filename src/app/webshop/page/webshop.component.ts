@@ -6,6 +6,7 @@ import { CheckoutComponent } from '../../checkout/step/checkout.component';
 import { UnconfirmedOrderComponent } from '../../checkout/step/unconfirmed-order.component';
 import { leaveFor } from '../../core/environment/outside-links';
 import { CoreLogService } from '../../core/log/core-log.service';
+import { whenOnline } from '../../core/utilities/next-connection';
 import { SwipeDirective } from '../../core/views/swipe.directive';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
@@ -81,7 +82,11 @@ export class WebshopComponent {
 
   constructor() {
     // Fetched ahead, so that Continue waits only for the payment methods.
-    import('../order/purchase-order-builder').catch(() => undefined);
+    whenOnline()
+      .then(() =>
+        Promise.all([import('../order/purchase-order-builder'), this.fetchResultScreen()]),
+      )
+      .catch(() => undefined);
     void this.decideSteps();
     // The purchase order names its customer, and has that customer's prices.
     const customerChanged =
@@ -166,10 +171,8 @@ export class WebshopComponent {
   private async openCheckout(withDeliveryAddress: boolean): Promise<void> {
     const { turn } = this;
     const isWanted = () => turn === this.turn && !this.destroyRef.destroyed;
-    // Fetched ahead: once the order is paid, its result must open even without a connection.
-    fetchScreen(this.router, this.isAtTable ? 'inHouseOrderresult' : 'orderresult');
     try {
-      await this.webshop.onUserChange();
+      await Promise.all([this.fetchResultScreen(), this.webshop.onUserChange()]);
       const order = await this.webshop.createAddPurchaseOrderDataModel(withDeliveryAddress);
       if (this.isAtTable && isWanted()) {
         await this.table.startPayment();
@@ -182,6 +185,11 @@ export class WebshopComponent {
       this.log.error('WebshopComponent.openCheckout', 'catch', error);
       this.snackBar.showFailure();
     }
+  }
+
+  /** No payment begins without it: the result of a paid order must open even without a connection. */
+  private fetchResultScreen(): Promise<void> {
+    return fetchScreen(this.router, this.isAtTable ? 'inHouseOrderresult' : 'orderresult');
   }
 
   private _changeTab(index: number): void {
