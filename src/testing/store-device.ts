@@ -102,7 +102,7 @@ export class StoreDevice {
     const data = structuredClone(await this.answer(path, body));
     return new ServiceResponse(
       type,
-      Object.assign(new HttpResponse(), { ok: true, body: { data } }),
+      Object.assign(new HttpResponse(), { ok: true, status: 200, body: { data } }),
     );
   }
 }

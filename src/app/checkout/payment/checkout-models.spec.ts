@@ -21,3 +21,11 @@ it.each([
 ])('the link to the receipt %s', (ravelo, link) => {
   expect(answer({ ravelo }).RaveloUrlWithPin).toBe(link);
 });
+
+it('needs an outcome, and does without extras that are no texts', () => {
+  expect(() => answer({}).DeserializeType()).toThrow();
+  expect(() => answer({ done: 7, action_json: 7 } as never).DeserializeType()).toThrow();
+  const paid = answer({ done: 'Authorised', bonuspoints: 7, ravelo: 7 } as never);
+  paid.DeserializeType();
+  expect(paid).toMatchObject({ BonuspointsForParsing: '', RaveloUrlWithPin: null });
+});

@@ -149,6 +149,18 @@ export class CheckoutPaymentModel extends PlainReply {
   table_name: string | null = null;
   items: CheckoutPaymentItem[] | null = null;
 
+  /** Without an outcome it is no answer. An unreadable extra must not hide a paid order. */
+  override DeserializeType(): void {
+    for (const name of ['action_json', 'bonuspoints', 'ravelo'] as const) {
+      if (typeof this[name] !== 'string') {
+        this[name] = null;
+      }
+    }
+    if (typeof this.done !== 'string' && !this.action_json) {
+      throw new Error('The reply names no outcome.');
+    }
+  }
+
   get BonuspointsVersion(): number {
     return Number(/^version=(\d+)[^|]*\|/.exec(this.bonuspoints ?? '')?.[1] ?? 0);
   }

@@ -12,6 +12,8 @@ import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { CoreLogService } from '../../core/log/core-log.service';
+import { whenOnline } from '../../core/utilities/next-connection';
+import { loadErrorDialog } from '../../dialogs/messages/dialog-error-notice';
 import {
   SecureCheckData,
   SecureCheckDialogComponent,
@@ -98,6 +100,8 @@ export class CheckoutComponent {
   });
 
   constructor() {
+    // Fetched ahead, because it opens when the connection is lost during a payment.
+    whenOnline().then(loadErrorDialog).catch(() => undefined);
     // Another tab has changed the basket, or has paid it.
     this.webshop.orderTakenOver
       .pipe(takeUntilDestroyed())

@@ -5,6 +5,9 @@ import { ErrorNotice } from '../../core/http/error-notice';
 import { AppOverlayContainer } from '../sheet/app-overlay-container';
 import type { TextValue } from '../sheet/dialog-text';
 
+export const loadErrorDialog = () =>
+  Promise.all([import('@angular/material/dialog'), import('./error-dialog.component')]);
+
 /** Shows the modal error dialog, waiting for the root view if necessary. */
 @Service()
 export class DialogErrorNotice extends ErrorNotice {
@@ -23,11 +26,8 @@ export class DialogErrorNotice extends ErrorNotice {
   private async open(title: TextValue, description: TextValue): Promise<void> {
     this.shown.update((count) => count + 1);
     try {
-      const [{ MatDialog }, { ErrorDialogComponent }] = await Promise.all([
-        import('@angular/material/dialog'),
-        import('./error-dialog.component'),
-        this.overlayContainer.whenPlaced,
-      ]);
+      const [{ MatDialog }, { ErrorDialogComponent }] = await loadErrorDialog();
+ await this.overlayContainer.whenPlaced;
       const dialog = this.injector.get(MatDialog).open(ErrorDialogComponent, {
         data: { title, description },
         ariaLabelledBy: 'error-dialog-title',
