@@ -307,15 +307,13 @@ test('code that was cut off by a lost connection costs neither the basket nor th
     await (isResult && !cutOff++ ? route.abort() : route.fulfill({ response }));
   });
   await fillBasket(page, [dish.pizza, dish.cookie]);
-  await passBasket(page);
   await expect.poll(() => cutOff).toBe(1);
   await page.unrouteAll({ behavior: 'wait' });
 
   // The browser does not ask for that file again, so the page is loaded anew.
-  await Promise.all([page.waitForEvent('load'), passCustomerData(page)]);
+  await Promise.all([page.waitForEvent('load'), passBasket(page)]);
   await expect(continueButton(page)).toContainText('13,40 €');
-  await passBasket(page);
-  await passCustomerData(page, {});
+  await goToPayment(page);
   await payWith(page, cash);
   await expectThanks(page);
 });

@@ -101,7 +101,9 @@ export class CheckoutComponent {
 
   constructor() {
     // Fetched ahead, because it opens when the connection is lost during a payment.
-    whenOnline().then(loadErrorDialog).catch(() => undefined);
+    whenOnline()
+      .then(loadErrorDialog)
+      .catch(() => undefined);
     // Another tab has changed the basket, or has paid it.
     this.webshop.orderTakenOver
       .pipe(takeUntilDestroyed())

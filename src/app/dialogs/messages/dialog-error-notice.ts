@@ -27,7 +27,7 @@ export class DialogErrorNotice extends ErrorNotice {
     this.shown.update((count) => count + 1);
     try {
       const [{ MatDialog }, { ErrorDialogComponent }] = await loadErrorDialog();
- await this.overlayContainer.whenPlaced;
+      await this.overlayContainer.whenPlaced;
       const dialog = this.injector.get(MatDialog).open(ErrorDialogComponent, {
         data: { title, description },
         ariaLabelledBy: 'error-dialog-title',

@@ -82,11 +82,7 @@ export class WebshopComponent {
 
   constructor() {
     // Fetched ahead, so that Continue waits only for the payment methods.
-    whenOnline()
-      .then(() =>
-        Promise.all([import('../order/purchase-order-builder'), this.fetchResultScreen()]),
-      )
-      .catch(() => undefined);
+    this.fetchAhead().catch(() => undefined);
     void this.decideSteps();
     // The purchase order names its customer, and has that customer's prices.
     const customerChanged =
@@ -166,6 +162,15 @@ export class WebshopComponent {
 
   private openCustomerData(): void {
     this._changeTab(1);
+    // A file that is missing loads the page anew: better now than after the guest has typed.
+    this.fetchAhead().catch((error) => {
+      this.log.error('WebshopComponent.openCustomerData', 'fetchAhead', error);
+    });
+  }
+
+  private async fetchAhead(): Promise<void> {
+    await whenOnline();
+    await Promise.all([import('../order/purchase-order-builder'), this.fetchResultScreen()]);
   }
 
   private async openCheckout(withDeliveryAddress: boolean): Promise<void> {
