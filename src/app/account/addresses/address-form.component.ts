@@ -16,7 +16,7 @@ import type {
 } from '../../store/models/customer';
 import { AddressLine, addressLines } from '../access/address-lines';
 import { FormState, injectIsOnline, textControl } from '../parts/form-state';
-import { ScreenAction } from '../parts/screen-action';
+import { ScreenAction } from '../../shell/page/screen-action';
 
 /** Where a form's inputs and its address come from, and where the address goes. */
 export interface AddressSource {

@@ -17,7 +17,7 @@ import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import type { UserAddressViewModel } from '../../store/models/customer';
 import { UserAddressService } from '../access/user-address.service';
-import { ScreenAction } from '../parts/screen-action';
+import { ScreenAction } from '../../shell/page/screen-action';
 import { AddressFormComponent, AddressSource } from './address-form.component';
 
 const deleteQuestion: AnnounceData = {

@@ -12,7 +12,7 @@ import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { FormState, textControl } from '../parts/form-state';
-import { ScreenAction } from '../parts/screen-action';
+import { ScreenAction } from '../../shell/page/screen-action';
 import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
 import { ChangepasswordService } from './changepassword.service';
 

@@ -10,7 +10,7 @@ import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service'
 import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { FormState, textControl } from '../parts/form-state';
-import { ScreenAction } from '../parts/screen-action';
+import { ScreenAction } from '../../shell/page/screen-action';
 import { ForgetPasswordService } from './forget-password.service';
 
 /** Has the backend send the mail with which a customer chooses a new password. */

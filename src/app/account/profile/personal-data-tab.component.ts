@@ -14,7 +14,7 @@ import { FormTouchedOnClickDirective } from '../../core/widgets/form-touched-on-
 import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
 import type { UserDetailInfoViewModel } from '../../store/models/customer';
 import { FormState, injectIsOnline, textControl } from '../parts/form-state';
-import { ScreenAction } from '../parts/screen-action';
+import { ScreenAction } from '../../shell/page/screen-action';
 import { DeleteAccountDialogComponent } from './delete-account-dialog.component';
 import { UserProfileDetailService } from './user-profile-detail.service';
 

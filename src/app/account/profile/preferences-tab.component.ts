@@ -4,7 +4,7 @@ import { ItemTagHelperService } from '../../menu/catalogue/item-tag-helper.servi
 import type { FilterTagData } from '../../menu/tags/filter-tag-dialog.component';
 import { ItemTagListComponent } from '../../menu/tags/item-tag-list.component';
 import { injectIsOnline } from '../parts/form-state';
-import { ScreenAction } from '../parts/screen-action';
+import { ScreenAction } from '../../shell/page/screen-action';
 
 @Component({
   selector: 'qd-preferencestab',

@@ -16,7 +16,7 @@ import type { UserProfileNavigationViewModel } from '../../store/models/navigati
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { UserProfileService } from '../../store/user/user-profile.service';
 import { AccountTileComponent } from '../parts/account-tile.component';
-import { ScreenAction } from '../parts/screen-action';
+import { ScreenAction } from '../../shell/page/screen-action';
 import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
 
 /** The customer's hub: it leads to every part of the account, and out of it. */

@@ -6,7 +6,7 @@ import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { fillPlain } from '../../core/markup/fill';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
-import { ScreenAction } from '../parts/screen-action';
+import { ScreenAction } from '../../shell/page/screen-action';
 import { LoginActivationService } from './login-activation.service';
 import { RegistrationUserViewModel, ShareDataService } from './share-data.service';
 import { injectBackToSignIn } from './sign-in-tab';

@@ -17,7 +17,7 @@ import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { SettingsService } from '../../store/settings.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { FormState, textControl } from '../parts/form-state';
-import { ScreenAction } from '../parts/screen-action';
+import { ScreenAction } from '../../shell/page/screen-action';
 import { RegistrationDataService } from './registration-data.service';
 import {
   LocationDialogData,

@@ -18,7 +18,7 @@ import { SubheaderComponent } from '../../shell/page/subheader.component';
 import { HandOver, injectResolvedData } from '../../shell/routing/route-data';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { FormState, textControl } from '../parts/form-state';
-import { ScreenAction } from '../parts/screen-action';
+import { ScreenAction } from '../../shell/page/screen-action';
 import { RegistrationService } from './registration.service';
 import { RegistrationUserViewModel, ShareDataService } from './share-data.service';
 

@@ -2,7 +2,7 @@ import { computed, inject, linkedSignal, Signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { exhaustMap, filter, interval, switchMap, take } from 'rxjs';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
-import { ScreenAction } from '../../account/parts/screen-action';
+import { ScreenAction } from '../../shell/page/screen-action';
 import { injectContent } from '../../content/lists/inject-content';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import type { BonusPointsView } from '../client/bonus-points';

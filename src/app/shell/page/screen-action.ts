@@ -1,7 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { SnackBarPanelClass } from '../../core/enumerations';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
-import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
+import { OverlaySpinnerService } from './overlay-spinner.service';
 
 /**
  * Runs a screen's requests one at a time, under the screen's overlay, and shows a message when one
