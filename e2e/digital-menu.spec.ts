@@ -25,7 +25,7 @@ test('a guest reads the digital menu, down to the allergens and in English', asy
   await expect(button('In den Warenkorb')).toHaveCount(0);
   await button('Bowls & Salate').click();
   await page.getByRole('link', { name: 'Falafel-Bowl' }).click();
-  await page.getByRole('checkbox', { name: 'Halloumi' }).check();
+  await page.getByRole('checkbox', { name: 'Halloumi' }).click();
   await button('14,40 €').click();
   await expect(page.getByRole('dialog', { name: 'Keine Bestellung möglich' })).toBeVisible();
   await expectAccessible(page);

@@ -23,6 +23,8 @@ if (leadsToMenu) {
 }
 if (isJump) {
   loadScreen('#/menugroup').catch(() => undefined);
+  // The screen imports this file through another one, which would cost one more round trip.
+  import('../../core/views/paging').catch(() => undefined);
 }
 
 const homeContent = [ContentType.Home_Slider, ContentType.Home_Tile, ContentType.Home_PrioTile];
