@@ -11,6 +11,7 @@ import {
 import { acceptCookies } from './fixtures/steps.ts';
 import { storedValues } from './fixtures/stored-values.ts';
 import { expect, test, type Platform } from './fixtures/test.ts';
+import { skipTime } from './fixtures/time.ts';
 
 test.use({ viewport: { width: 390, height: 800 } });
 
@@ -415,9 +416,9 @@ test('two tabs share the sign-in, its renewal and its end', async ({ page, conte
 
   // One tab gets the new tokens, and both outlast the old ones.
   await platform.tokens();
-  await page.clock.fastForward(61_000);
+  await skipTime(page, 61_000);
   await expect.poll(() => keptOnDevice(page)).toContain(String(Date.UTC(2099, 0)));
-  await page.clock.fastForward(300_000);
+  await skipTime(page, 300_000);
   for (const tab of [other, page]) {
     await tab.goto('webshop/#/billinginfo');
     await expect(field(tab, 'Ort *')).toHaveValue('Konstanz');

@@ -15,6 +15,7 @@ import {
   touchTwice,
 } from './fixtures/kiosk-menu.ts';
 import { type Bridge, expect, expectKioskScreen, startKiosk, test } from './fixtures/kiosk.ts';
+import { skipTime } from './fixtures/time.ts';
 
 const dialog = (page: Page, name: string) => page.getByRole('dialog', { name });
 const stillThere = (page: Page) => dialog(page, 'Bist Du noch da?');
@@ -136,7 +137,8 @@ test('the checkout keeps its place, follows the basket and takes no empty one', 
   await list.evaluate((area) => area.scrollTo(0, area.scrollHeight));
   await expect(arrows).toBeHidden();
   const position = await scrollTop(list);
-  await press(lines(page), 'Ändern');
+  // Playwright's own click may scroll the list first.
+  await button(lines(page), 'Ändern').dispatchEvent('click');
   await expectKioskScreen(page, 'product');
   await button(page, 'Zurück').last().click();
   await expect.poll(() => scrollTop(list)).toBe(position);
@@ -276,7 +278,7 @@ test('a failed payment finds its way on, also past a printer error and a restart
     await expectFitForFingers(page);
     await bridge.start();
     await expect(loader(page)).toBeHidden();
-    await page.clock.fastForward(91_000);
+    await skipTime(page, 91_000);
     await press(stillThere(page), 'Neu anfangen');
     await press(page, 'Hier essen');
     await expect(page.getByText('Noch ist hier nichts.')).toBeVisible();

@@ -2,6 +2,7 @@ import { demoCompany } from '../platform/data/index.ts';
 import { expectAccessible } from './fixtures/accessibility.ts';
 import { expect, test, type Platform } from './fixtures/test.ts';
 import { pickUp, signIn } from './fixtures/steps.ts';
+import { skipTime } from './fixtures/time.ts';
 
 test.use({ locale: 'en-GB', viewport: { width: 400, height: 800 } });
 
@@ -127,7 +128,7 @@ test('what is sold out cannot be ordered until there is more', async ({ page, pl
   await soldOut.first().click({ position: { x: 300, y: 30 } });
 
   await leave('3|2');
-  await page.clock.fastForward('05:00');
+  await skipTime(page, '05:00');
   await expect(soldOut.locator('h3')).toHaveText(['Dish 4']);
   await expect(page).toHaveURL(/#\/menu\/2$/);
 
@@ -137,7 +138,7 @@ test('what is sold out cannot be ordered until there is more', async ({ page, pl
   await expect(page.locator('qd-articlecard h3')).toHaveText(['Dish 5']);
   await leave('0|3|3');
   const synced = page.waitForResponse(/Availab/i);
-  await page.clock.fastForward('05:00');
+  await skipTime(page, '05:00');
   await synced;
   await page.getByRole('button', { name: 'Breakfast' }).click();
   await expect(soldOut.locator('h3')).toHaveText(['Dish 1', 'Dish 4']);

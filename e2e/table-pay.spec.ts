@@ -12,6 +12,7 @@ import {
   passCustomerData,
 } from './fixtures/ordering.ts';
 import { expect, sitAt, tableBadge, tableCode, test, type Tables } from './fixtures/table.ts';
+import { skipTime } from './fixtures/time.ts';
 
 /** Six items for 29,00 €. */
 async function layTable(tables: Tables) {
@@ -229,7 +230,7 @@ test('a selection ends with idleness, a resume or the hub’s word', async ({
   await tables.steer({ method: 'GetTable', result: { status: 1 }, times: 1 });
   await continueButton(page).click();
   await expect(failure).toBeVisible();
-  await page.clock.fastForward(61_000);
+  await skipTime(page, 61_000);
   await expect(heading(page, 'Bist Du noch da?')).toBeVisible();
   await expectGivenBack();
   await page.getByRole('dialog').getByRole('button', { name: 'Weiter' }).click();
