@@ -40,7 +40,7 @@ async function fillMenu(
     ...changes,
     id: 100_000 + index,
   }));
-  await post('control/records', { type: 17, key: `4711_${sortiment}`, records, replace: true });
+  await bench.platform.records(17, records, { key: `4711_${sortiment}`, replace: true });
 }
 
 /** How a long item group comes to the screen. */

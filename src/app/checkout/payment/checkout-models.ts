@@ -156,6 +156,9 @@ export class CheckoutPaymentModel extends PlainReply {
         this[name] = null;
       }
     }
+    if (!Array.isArray(this.items)) {
+      this.items = null;
+    }
     if (typeof this.done !== 'string' && !this.action_json) {
       throw new Error('The reply names no outcome.');
     }

@@ -92,10 +92,9 @@ export class OrderResultComponent implements OnInit {
     this.service() === WebShopMode.OrderToTable ? '' : this.lastOrderInfo()?.locTele,
   );
 
-  private readonly items = computed(() => {
-    const items = this.ordered() && this.checkoutpaymentmodel()?.items;
-    return Array.isArray(items) ? items : [];
-  });
+  private readonly items = computed(
+    () => (this.ordered() && this.checkoutpaymentmodel()?.items) || [],
+  );
   protected readonly tickets = computed(() =>
     this.items().flatMap((item) => extractTickets(item?.ticketnumbers)),
   );
