@@ -3,7 +3,17 @@ import { defineConfig } from 'eslint/config';
 import tseslint from 'typescript-eslint';
 
 export default defineConfig([
-  { ignores: ['dist', '.angular', 'test-results', 'playwright-report', 'pictures'] },
+  {
+    ignores: [
+      'dist',
+      '.angular',
+      'test-results',
+      'playwright-report',
+      'pictures',
+      'companies/*',
+      '!companies/demo',
+    ],
+  },
   {
     files: ['**/*.ts'],
     extends: [tseslint.configs.recommended, tseslint.configs.stylistic],

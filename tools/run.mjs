@@ -6,6 +6,7 @@ import { existsSync, readFileSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { parseArgs } from 'node:util';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 const products = ['webshop', 'app', 'plavo', 'sot'];
@@ -67,8 +68,29 @@ async function together(jobs) {
 
 const builds = (names, ...options) =>
   names.map((name) => ['node', 'tools/build.ts', name, ...options]);
+/** The products and options that a command was given. It ends at the first word it does not know. */
+function read(args, options = {}) {
+  const { values, positionals } = parseArgs({
+    args,
+    options,
+    allowPositionals: true,
+    strict: false,
+  });
+  const wrongOption = Object.keys(values).find((key) => typeof values[key] !== options[key]?.type);
+  const stranger = wrongOption
+    ? `--${wrongOption}`
+    : positionals.find((word) => ![...products, 'all'].includes(word));
+  if (stranger) {
+    const hints = Object.keys(options).map((key) => `--${key}`);
+    console.error(
+      `Not understood: ${stranger}. There are: ${[...products, 'all', ...hints].join(', ')}.`,
+    );
+    process.exit(1);
+  }
+  return { names: positionals.includes('all') ? products : positionals, values };
+}
 const chosen = (args) => {
-  const names = args.includes('all') ? products : args.filter((name) => products.includes(name));
+  const { names } = read(args);
   return names.length ? names : ['webshop'];
 };
 const lint = [
@@ -109,11 +131,17 @@ const commands = {
     ]);
     run('playwright', 'test');
   },
-  /** `build [PRODUCT …] [--company NAME]`; all products when none is named. */
+  /** `build [PRODUCT …] [--company NAME] [--stats]`; all products when none is named. */
   build: (args) => {
-    const firstOption = args.findIndex((arg) => arg.startsWith('--'));
-    const options = firstOption < 0 ? [] : args.splice(firstOption);
-    return together(builds(args.length ? chosen(args) : products, ...options));
+    const { names, values } = read(args, {
+      company: { type: 'string' },
+      stats: { type: 'boolean' },
+    });
+    const options = [
+      ...(values.company ? ['--company', values.company] : []),
+      ...(values.stats ? ['--stats'] : []),
+    ];
+    return together(builds(names.length ? names : products, ...options));
   },
   /** Live reload of one product, the local platform beside it. */
   dev: (args) => run('node', 'tools/dev.ts', ...chosen(args)),
@@ -132,6 +160,7 @@ if (!Object.hasOwn(commands, name)) {
   process.exit(1);
 }
 if (!isInstalled()) {
-  run('npm', 'ci', '--no-audit', '--no-fund');
+  // Warnings about the machine's Node say nothing: the commands run on the project's own.
+  run('npm', 'ci', '--no-audit', '--no-fund', '--loglevel', 'error');
 }
 await commands[name](args);

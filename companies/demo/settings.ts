@@ -1,5 +1,6 @@
 // Everything that belongs to one restaurant company: its customer number, addresses and store
 // pages. An entry with the name of one in src/settings/common.ts replaces that one.
+import type { CompanyIdentity, CompanySettings } from '../../src/settings/company-settings';
 
 /**
  * The backend, with a closing slash. The demo company lives on the local platform, so its address
@@ -15,7 +16,7 @@ const dropIn = {
   google_script: { src: '' },
 };
 
-export const company = {
+export const company: CompanySettings = {
   TesCusNumber: customerNumber,
   CustomerName: 'Brivola',
   /** Ends with a slash. */
@@ -42,7 +43,7 @@ export const company = {
   },
 };
 
-export const AppIdentity = {
+export const AppIdentity: CompanyIdentity = {
   title: 'Brivola',
   /** Title of the digital menu. */
   plavoTitle: '',

@@ -36,6 +36,8 @@ export const common = {
     adyen: noCheckoutFiles,
     adyen_test: noCheckoutFiles,
   },
+  /** Push-hub addresses must be below one of these; "*" stands for one label of a host. */
+  HubAddresses: [] as string[],
   /** The hosts from which the script of wallee's payment page may be loaded. */
   PaymentPageHosts: [] as string[],
   /** Payment pages open over TLS only, but for these origins. */
