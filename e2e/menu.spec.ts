@@ -146,8 +146,8 @@ test('what is sold out cannot be ordered until there is more', async ({ page, pl
 });
 
 test('what a guest likes comes first, and what not comes last', async ({ page, platform }) => {
-  const [vegetarian, beef] = [1, 2];
-  await serve(platform, [{ tag_ids: [beef] }, {}, { tag_ids: [vegetarian] }]);
+  const [vegetarian, beef, gluten] = [1, 2, 5];
+  await serve(platform, [{ tag_ids: [beef, gluten] }, {}, { tag_ids: [vegetarian] }]);
   await pickUp(page);
   const preferences = page.getByRole('button', { name: 'Preferences' });
   const choose = async (opinion: string, end: string) => {

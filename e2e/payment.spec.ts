@@ -101,7 +101,7 @@ test('a typed voucher pays a part, cash the rest, and the platform takes no wron
   page,
   platform,
 }) => {
-  await platform.voucher(tenEuros, { balance: 10 });
+  await platform.voucher(tenEuros, { balance: 8, balance_bonus: 2 });
   await reachPayment(page);
   await expect(sums(page)).toHaveText(
     /Summe\s*12,80\s€\s*Trinkgeld\s*0,60\s€\s*Total\s*13,40\s€\s*MwSt\.\s+7% \( 12,80\s€ \)\s*0,84\s€/,

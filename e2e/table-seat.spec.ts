@@ -113,7 +113,8 @@ test('an answer that is lost costs neither the seat nor a second order or paymen
   await chooseMethod(page, 'Auf Rechnung');
   await page.getByRole('checkbox', { name: /AGB/ }).check();
   await page.getByRole('button', { name: 'Jetzt bezahlen' }).click();
-  await expect(page.getByText('Deine Zahlung ist vielleicht schon angekommen')).toBeVisible();
+  const doubtful = 'Deine Zahlung ist vielleicht schon angekommen';
+  await expect(page.getByRole('dialog')).toContainText(doubtful);
   await expect(page).toHaveURL(/#\/inHauseServiceSelector$/);
   expect(await platform.orders()).toMatchObject([{ done: 'Authorised' }]);
   expect(await tables.table()).toMatchObject({ items: [{ am: 1 }], payments: [] });

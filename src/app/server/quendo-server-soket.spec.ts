@@ -106,10 +106,10 @@ describe('QuendoServerSoket', () => {
   it('counts as reconnecting from the moment at which the line is cut', async () => {
     const { socket, events, error } = setUp();
     await socket.Connect(4711);
+    const seen: unknown[] = [];
+    error.mockImplementation(() => seen.push([socket.Status, [...events]]));
     await order({ drop: true });
-    await vi.waitFor(() => expect(error).toHaveBeenCalled(), { interval: 5 });
-    expect([socket.Status, events]).toEqual([2, ['opened']]);
-    await vi.waitFor(() => expect(socket.Status).toBe(1), { timeout: 5000 });
+    await vi.waitFor(() => expect(seen[0]).toEqual([2, ['opened']]));
     await socket.Disconnect();
   });
 

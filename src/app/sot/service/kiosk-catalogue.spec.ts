@@ -228,13 +228,20 @@ describe('the menu', () => {
   it('reads English or German in a third language', async () => {
     const extras = [kioskExtra(11, 'Käse', 1, { title_en: 'Cheese' }), kioskExtra(12, 'Ei', 1)];
     kiosk.stock([kioskProduct(1, 'Suppe', 5)], {
-      1: { extras, allergens_de: '*Ac', nutrition_values_en: 'Fett\t1 g' },
+      1: {
+        extras,
+        allergens_de: '*Ac',
+        allergens_en: '*Ac',
+        additives_en: '*Z1',
+        nutrition_values_en: 'Fett\t1 g',
+      },
     });
     kiosk.put(ContentType.SOTLanguages, [{ id: 0, languages: { de: {}, en: {}, fr: {} } }]);
     const sot = await kiosk.open();
     const { details, extraGroups } = kiosk.product(1);
     sot.ChangeLanguage('en');
     const english = details.allergens;
+    expect(english).toEqual(['Contains eggs or products derived from them']);
     expect([sot.ChangeLanguage('fr'), sot.ChangeLanguage('fr'), sot.ChangeLanguage('it')]).toEqual([
       true,
       false,

@@ -14,10 +14,12 @@ it.each([
     get: async (_hive: number, key: string) => stored.get(key),
     set: async (_hive: number, key: string, value: unknown) => void stored.set(key, value),
   };
+  let answers = 0;
   const Api = {
     getLanguage: async () => {
       const found = stored.get('languageChoice');
       await new Promise((resolve) => setTimeout(resolve));
+      answers++;
       return fixed || found;
     },
     UpdateDevice: async () => undefined,
@@ -32,6 +34,8 @@ it.each([
   if (chosen) {
     choices.setLanguageChoice(chosen);
   }
-  await new Promise((resolve) => setTimeout(resolve, 20));
+  // A choice made meanwhile makes the app ask a second time.
+  await vi.waitFor(() => expect(answers).toBe(chosen ? 2 : 1));
+  await new Promise((resolve) => setTimeout(resolve));
   expect(currentLocale()).toBe(expected);
 });
