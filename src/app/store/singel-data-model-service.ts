@@ -18,7 +18,7 @@ export interface SingleServerCallHelper<T extends DataModelBase> {
   SyncSingleDataModelConstructor: new () => SyncSingleResponseBase<T>;
 }
 
-/** The record has come, but the device has no room for it. */
+/** The backend has sent the record, but it could not be stored on the device. */
 export class UnsavedRecord<T> extends Error {
   constructor(
     readonly record: T | undefined,
@@ -31,9 +31,9 @@ export class UnsavedRecord<T> extends Error {
 /** Large records that are kept one by one, such as the details of a product. */
 export class SingelDataModelService {
   /**
-   * The stored record, or the backend's when `fetch` is set and there is none or `force` asks for
-   * it anew, which may depend on what is stored. With `answerOnFailure` a failed request or save gives
-   * what is there instead of failing.
+   * Returns the stored record. With `fetch`, the backend is asked when there is none, or when
+   * `force` is true or returns true for what is stored. With `answerOnFailure`, a request or a save
+   * that fails is passed over, and the record that is there is returned.
    */
   static async GetDataModel<T extends DataModelBase>(
     model: ModelClass<T>,

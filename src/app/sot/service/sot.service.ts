@@ -178,10 +178,6 @@ export class SOTService {
     return this.order.serial;
   }
 
-  get isOrderRunning(): boolean {
-    return this.order.isRunning;
-  }
-
   get currentOrderNo(): string {
     return this.order.orderNo();
   }

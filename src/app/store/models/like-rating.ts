@@ -28,7 +28,10 @@ export class LikeDataModel extends OpinionDataModel {
     return CoreUtils.GetMomentFromInt(this.create_at_ymd, this.create_at_hms);
   }
 
-  /** A heart tapped offline keeps the time of the like that it changes. */
+  /**
+   * A heart that was tapped offline changes `deleted` alone. While the backend still sends the like
+   * with the same time, that tap is not yet known there.
+   */
   override outlasts({ deleted, create_at_ymd, create_at_hms }: LikeDataModel): boolean {
     return (
       this.DM_iPE !== 0 &&

@@ -123,7 +123,7 @@ export class ProductExtra implements ExtraAmounts {
   /** One bit for each query group. */
   q!: number;
   prices!: AtPriceLevel<ExtraAmounts>[];
-  /** Above 0: has sub extras; they carry the same number below 0. */
+  /** An extra with sub-extras has a number above 0. Its sub-extras have that number with a minus. */
   SubIndex!: number;
   /** Not offered in the product range of that letter. */
   [notInRange: `NoSort${string}`]: boolean | undefined;

@@ -314,7 +314,7 @@ export class WebshopSettings extends NumberedDataModel {
   use_asap_delivery?: boolean;
   use_asap_pickup?: boolean;
   article_availability?: boolean;
-  /** What has to be left over of a product that can be ordered. */
+  /** A product can be ordered while more than this many of it are left. */
   article_availability_minimum?: number;
   /** The shop is closed; also when this is missing. */
   vacation_notification?: boolean;
