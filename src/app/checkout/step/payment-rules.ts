@@ -1,4 +1,5 @@
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
+import { parseUrl } from '../../core/utilities/parse-url';
 import type { VatStat } from '../../webshop/rules/basket-sums';
 import type { CheckoutPaymentmethodsModel } from '../payment/checkout-models';
 
@@ -59,10 +60,7 @@ export function vatLinesOf(stats: readonly VatStat[]): (VatStat & { letter: stri
 
 /** Payment pages open over TLS only, but for those that the settings name. */
 export function isSecurePaymentAddress(address: unknown): address is string {
-  if (typeof address !== 'string' || !URL.canParse(address)) {
-    return false;
-  }
-  const { protocol, origin } = new URL(address);
+  const { protocol, origin = '' } = (typeof address === 'string' && parseUrl(address)) || {};
   return (
     protocol === 'https:' ||
     (protocol === 'http:' && AppEnvironmentConfig.PlainPaymentOrigins.includes(origin))

@@ -1,3 +1,5 @@
+import { parseUrl } from '../utilities/parse-url';
+
 const allowed = ['http:', 'https:', 'mailto:', 'tel:'];
 
 /**
@@ -6,11 +8,8 @@ const allowed = ['http:', 'https:', 'mailto:', 'tel:'];
  * held the window back.
  */
 export function openOutside(address: string): boolean {
-  if (!URL.canParse(address, document.baseURI)) {
-    return true;
-  }
-  const url = new URL(address, document.baseURI);
-  if (!allowed.includes(url.protocol)) {
+  const url = parseUrl(address, document.baseURI);
+  if (!url || !allowed.includes(url.protocol)) {
     return true;
   }
   const isPhone = !!window.deviceBridge?.device;
@@ -24,7 +23,7 @@ export function openOutside(address: string): boolean {
 }
 
 export function isWebAddress(address: string): boolean {
-  return /^https?:/i.test(address) && URL.canParse(address);
+  return /^https?:/i.test(address) && !!parseUrl(address);
 }
 
 /** Leaves the app for a page that it was opened from. */

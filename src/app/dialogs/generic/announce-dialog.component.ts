@@ -31,7 +31,7 @@ export interface AnnounceData {
         ></button>
         <button
           type="button"
-          class="qd-button"
+          class="qd-button second"
           [langkey]="announceData.secondBtnLabel"
           (click)="secondBtnClick()"
         ></button>

@@ -42,6 +42,8 @@ import { Component, input } from '@angular/core';
       stroke: var(--line);
     }
     circle {
+      // WebKit cannot animate from "none" to a colour.
+      fill: transparent;
       stroke: var(--ground);
       stroke-width: 2;
       animation:

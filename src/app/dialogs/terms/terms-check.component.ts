@@ -45,7 +45,9 @@ let nextId = 0;
     // The links are inserted as HTML, so the component's scoped styles do not reach them.
     div ::ng-deep .privacyLink {
       color: inherit;
-      text-decoration: underline dotted;
+      // Safari before 26.2 does not know the shorthand with a style.
+      text-decoration-line: underline;
+      text-decoration-style: dotted;
       text-underline-offset: 3px;
       cursor: pointer;
     }

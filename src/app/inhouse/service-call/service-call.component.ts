@@ -81,7 +81,8 @@ const failure: SecureCheckData = {
   styles: `
     .photo {
       flex: none;
-      width: calc(var(--sign) * 16 / 9);
+      // On the narrowest phones the picture makes room for long words.
+      width: min(var(--sign) * 16 / 9, 100vw - 215px);
     }
     @media (width < 785px) {
       .pictured {

@@ -40,6 +40,10 @@ import { WebshopService } from '../../webshop/order/webshop.service';
         display: none;
       }
     }
+    // Beside it stands the digital menu's language button.
+    :host-context(.plavo):has(a) {
+      padding-right: calc(var(--touch) + 2 * var(--space-3));
+    }
     a {
       display: flex;
       justify-content: start;

@@ -67,7 +67,9 @@ import { FrameSheets } from './frame-sheets.service';
       background: none;
       color: inherit;
       font: inherit;
-      text-decoration: underline transparent;
+      // Safari before 26.2 does not know the shorthand with a colour.
+      text-decoration-line: underline;
+      text-decoration-color: transparent;
       text-underline-offset: 4px;
       cursor: pointer;
       transition: text-decoration-color var(--motion-hover) var(--ease);
