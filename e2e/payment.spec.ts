@@ -296,6 +296,33 @@ test('no failure orders twice or leaves the guest without a way on', async ({ pa
   expect(order).toMatchObject({ wantedHandoverDate: -20261218, wantedHandoverTime: 143000 });
 });
 
+test('an order that may have arrived is asked about, also after a refusal', async ({
+  page,
+  platform,
+}) => {
+  await reachPayment(page);
+  // The backend books the order and then breaks down, so that only its server answers.
+  await page.route(
+    '**/MakeCashPayment',
+    async (route) => {
+      await route.fetch();
+      await route.fulfill({ status: 500, contentType: 'text/html', body: '<h1>Server Error</h1>' });
+    },
+    { times: 1 },
+  );
+  await payWith(page, cash);
+  await expect(page.getByRole('dialog')).toContainText('vielleicht schon angekommen');
+  await page.getByRole('dialog').getByRole('button').click();
+
+  await platform.answer('checkout/MakeCashPayment', { status: 409, body: { code: 409 } });
+  await payButton(page).click();
+  await orderAnyway(page).click();
+  await expect(page.getByRole('dialog')).toContainText('Der Bestellvorgang konnte nicht');
+  await page.getByRole('dialog').getByRole('button').click();
+  await expect(doubt(page)).toContainText('über 13,40');
+  expect(await outcomes(platform)).toEqual(['tr_cash Authorised']);
+});
+
 test('code that was cut off by a lost connection costs neither the basket nor the result', async ({
   page,
 }) => {

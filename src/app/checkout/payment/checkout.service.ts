@@ -5,6 +5,7 @@ import { ClientType } from '../../core/environment/client-info';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { lastOrderKey } from '../../core/environment/value-storage-facility';
 import { ErrorNotice } from '../../core/http/error-notice';
+import type { HttpResponse } from '../../core/http/http.service';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
@@ -46,13 +47,21 @@ const paymentPaths = new Map([
 /** A payment without an answer may have arrived, so the guest must not be told to try again. */
 const paymentCall: RequestOptions = { withoutNotice: true };
 
-/** HTTP statuses by which a gateway says that the backend's answer did not come. */
-const lostAnswers = [502, 504];
-/** After any other result the order may still go through. */
-const finalResults = ['Authorised', 'Cancelled', 'Error', 'Refused'];
+/** As the `qd_error_code` of a reply: the backend has sent no code of its own. */
+const noCode = 100;
+/** The order was not taken. After a result that is neither here nor a success it still may be. */
+const failures = ['Cancelled', 'Error', 'Refused'];
 
 /** The backend has answered, and not with success. The message is its status text. */
 export class CheckoutRefusal extends Error {}
+
+/**
+ * A gateway says so when the backend's answer did not come, and a server when the backend broke
+ * down. By then the order may have been taken.
+ */
+function isAnswerLost({ status, qd_error_code }: HttpResponse): boolean {
+  return [502, 504].includes(status) || (status === 500 && qd_error_code === noCode);
+}
 
 /** Outside pages encode the token once more at every hop. */
 function fullyDecoded(token: string): string {
@@ -209,7 +218,7 @@ export class CheckoutService {
     });
     if (answer.done === 'DoAction') {
       // The guest has turned back without paying.
-      await this.unconfirmed.forget();
+      await this.unconfirmed.withdraw();
     }
     return answer;
   }
@@ -233,8 +242,10 @@ export class CheckoutService {
       this.routerHelper.setRouteTargetDataByKey('CheckoutPaymentModel', model);
       if (await this.router.navigateByUrl(page)) {
         this.unshownSuccess = undefined;
-        if (finalResults.includes(model.done)) {
+        if (model.done === 'Authorised') {
           await this.unconfirmed.forget();
+        } else if (failures.includes(model.done)) {
+          await this.unconfirmed.withdraw();
         }
       }
     } catch (error) {
@@ -274,7 +285,7 @@ export class CheckoutService {
       const { code, codeText, status } = HttpResponse;
       this.log.error(tag, 'RequestService (response not OK)', { code, codeText });
       // A success that cannot be read is no refusal either.
-      const isRefused = status >= 400 && !lostAnswers.includes(status);
+      const isRefused = status >= 400 && !isAnswerLost(HttpResponse);
       throw isRefused ? new CheckoutRefusal(codeText) : new Error(codeText);
     }
     this.log.debug(tag, 'RequestService (response OK)');

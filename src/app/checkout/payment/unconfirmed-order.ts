@@ -25,6 +25,10 @@ export interface SentOrder {
   isOutside?: boolean;
   /** A payment at a table, where the staff can be asked. */
   isAtTable?: boolean;
+  /** The guest has paid again since. How that ended says nothing about this order. */
+  isSetAside?: boolean;
+  /** The order that was set aside for this one. */
+  earlier?: SentOrder;
 }
 
 /**
@@ -62,6 +66,28 @@ export class UnconfirmedOrder {
     }
   }
 
+  /** For the moment before another order goes out. The record of that order holds this one. */
+  async setAside(): Promise<SentOrder | undefined> {
+    const order = await this.refresh();
+    if (!order || order.isSetAside) {
+      return order;
+    }
+    const earlier = { ...order, isSetAside: true };
+    await this.remember(earlier);
+    return earlier;
+  }
+
+  /** The order that went out last was not taken. One that was set aside for it may still be. */
+  async withdraw(): Promise<void> {
+    const order = await this.read();
+    if (order?.earlier) {
+      await this.remember(order.earlier);
+      await this.refresh();
+    } else if (!order?.isSetAside) {
+      await this.forget();
+    }
+  }
+
   async forget(): Promise<void> {
     this.unwritten = undefined;
     this.current.set(undefined);
@@ -79,10 +105,14 @@ export class UnconfirmedOrder {
 
   /** Also finds what another tab, or an earlier visit, has sent. */
   async refresh(): Promise<SentOrder | undefined> {
+    this.current.set(await this.read());
+    return this.current();
+  }
+
+  private async read(): Promise<SentOrder | undefined> {
     const order =
       this.unwritten ??
       (await this.environment.valueStorage.get<SentOrder>(hive, key).catch(() => undefined));
-    this.current.set(order && Date.now() < order.sentAt + lifetime ? order : undefined);
-    return this.current();
+    return order && Date.now() < order.sentAt + lifetime ? order : undefined;
   }
 }

@@ -167,6 +167,14 @@ it('warns when the result of an outside page is lost, until it is known', async 
   backend['GetStoredCheckoutPaymentModel'] = () => ({ done: 'DoAction' });
   await checkout.GetStoredCheckoutPaymentModel('t', '43');
   expect(await unconfirmed.refresh()).toBeUndefined();
+
+  // A later order was not taken. That says nothing about the first, however often it is asked for.
+  await unconfirmed.remember({ ...order, sentAt: Date.now() });
+  const earlier = await unconfirmed.setAside();
+  await unconfirmed.remember({ ...order, total: '3,00 €', sentAt: Date.now(), earlier });
+  await checkout.GetStoredCheckoutPaymentModel('t', '44');
+  await checkout.GetStoredCheckoutPaymentModel('t', '44');
+  expect(await unconfirmed.refresh()).toMatchObject(order);
 });
 
 it('completes an order that costs nothing by the first direct method', async () => {

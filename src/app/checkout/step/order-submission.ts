@@ -116,6 +116,7 @@ export class OrderSubmission {
       locTele: record.locTele,
       hasMail: !!record.customerMail,
       isAtTable: this.in_house(),
+      earlier: await this.unconfirmed.setAside(),
     };
     return this.send(order, async (tableData) => {
       const call = () => this.checkout.MakePaymentOnServer(type, order, tableData, data);
@@ -158,7 +159,7 @@ export class OrderSubmission {
       return await call();
     } catch (error) {
       if (error instanceof CheckoutRefusal) {
-        await this.unconfirmed.forget();
+        await this.unconfirmed.withdraw();
         throw error;
       }
       return this.loseAnswer(error);

@@ -120,7 +120,7 @@ export class PaymentPages {
         handler.startPayment(undefined, () => reject(new Error('The payment page was closed.')));
       });
     } catch (error) {
-      await this.unconfirmed.forget();
+      await this.unconfirmed.withdraw();
       throw error;
     } finally {
       this.checkout.closeOutsidePayment();
