@@ -457,6 +457,12 @@ test('a card whose answer cannot be acted on is not offered a second time', asyn
   await page.getByRole('dialog').getByRole('button').click();
   await payButton(page).click();
   await expect(orderAnyway(page)).toBeVisible();
+
+  // A browser can bring the step back from its page cache, after the guest has paid elsewhere.
+  await page.evaluate(() =>
+    dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })),
+  );
+  await expectStep(page, 'Warenkorb');
 });
 
 test('a refused card keeps the basket, and Apple Pay has the backend vouch for the shop', async ({

@@ -41,6 +41,13 @@ export class LostAnswer extends Error {}
 /** A reload would lose the answer to an order that the backend may have taken. */
 const askBeforeLeaving = (event: Event) => event.preventDefault();
 
+/** Going back from a payment's page must not bring the pay button of an order that is paid by now. */
+function reloadFromCache({ persisted }: PageTransitionEvent): void {
+  if (persisted) {
+    location.reload();
+  }
+}
+
 /** The order of one payment step, and its way to the backend. */
 @Injectable()
 export class OrderSubmission {
@@ -143,6 +150,7 @@ export class OrderSubmission {
 
   /** To be awaited before a payment service takes over: its result may never reach the app. */
   async goOutside(): Promise<void> {
+    window.addEventListener('pageshow', reloadFromCache);
     if (this.sent) {
       await this.unconfirmed.remember({ ...this.sent, isOutside: true });
     }
