@@ -20,6 +20,7 @@ import {
   payOutside,
 } from './fixtures/ordering.ts';
 import { signIn } from './fixtures/steps.ts';
+import { storedValues } from './fixtures/stored-values.ts';
 import { expect, type Platform, test } from './fixtures/test.ts';
 
 const [pickup, goods, tickets, vouchers] = [1, 6, 7, 8];
@@ -260,6 +261,45 @@ test('a customer has it delivered elsewhere, however slow the account is', async
   await expect(page).toHaveURL(/webshop\/#\/orderresult$/);
   await page.reload();
   await expect(page.locator('home')).toBeVisible();
+  expect(await platform.requests('checkout/GetStoredCheckoutPaymentModel')).toHaveLength(1);
+});
+
+test('a payment’s result is shown after a sign-out elsewhere, and only once', async ({
+  page,
+  context,
+  platform,
+}) => {
+  await arriveOnFriday(page, 'webshop/');
+  await signIn(page, 'emma@brivola.example', 'lecker123');
+  await page.goto(`webshop/?type=jump&ser=${pickup}&loc=4711`);
+  await expect(page).toHaveURL(/#\/menugroup$/);
+  await fillBasket(page, [dish.pizza]);
+  await passBasket(page);
+  await passCustomerData(page, {});
+  await chooseMethod(page, 'PayPal');
+  await payButton(page).click();
+  await expect(page.getByRole('link', { name: 'Bezahlen' })).toBeVisible();
+
+  const otherTab = await context.newPage();
+  await otherTab.goto('webshop/#/userprofile');
+  await otherTab.getByRole('button', { name: 'Abmelden' }).click();
+  await expect(otherTab.locator('home')).toBeVisible();
+  await otherTab.close();
+
+  const returning = page.waitForRequest(/type=checkout/);
+  await page.getByRole('link', { name: 'Bezahlen' }).click();
+  await expectThanks(page);
+  await expect(result(page)).toContainText('zur Abholung in der Hussenstraße 12');
+  await expect(basketBadge(page)).toHaveCount(0);
+  expect(JSON.stringify(await storedValues(page))).not.toContain('emma@');
+
+  await page.goto(`webshop/?type=jump&ser=${pickup}&loc=4711`);
+  await expect(page).toHaveURL(/#\/menugroup$/);
+  await fillBasket(page, [dish.cookie]);
+  await page.goto((await returning).url());
+  await expect(page).toHaveURL(/webshop\/#\/$/);
+  await expect(page.locator('home')).toBeVisible();
+  await expect(basketBadge(page)).toHaveAccessibleName(/^Warenkorb, 1/);
   expect(await platform.requests('checkout/GetStoredCheckoutPaymentModel')).toHaveLength(1);
 });
 

@@ -19,5 +19,5 @@ export abstract class ValueStorageFacility {
 /** What belongs to the signed-in guest and goes with the sign-in. */
 export const UserLocalKeys = ['quendoAuthData', 'webVoucherBalance', 'BonuspointsDataModel'];
 
-/** The last order survives an expired sign-in, and is removed only when the customer signs out. */
+/** The last order outlives the sign-in. What it says about a customer goes with that customer. */
 export const lastOrderKey = 'WebshopLastOrderInfo';

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
+import { CoreCOMService } from '../../core/environment/core-com.service';
 import { FeatureServices } from './feature-services';
 import { RouterHelperService } from '../routing/router-helper.service';
 import { DeviceEvents } from './device-events';
@@ -16,10 +17,12 @@ const note =
   };
 
 let lastOrder: object | undefined;
+const stored = new Map<string, unknown>();
 let answer: Promise<object>;
 
 beforeEach(() => {
   calls.length = 0;
+  stored.clear();
   lastOrder = { id: 'o7', fixedBasket: true };
   answer = Promise.resolve({ done: 'Authorised' });
   const webshop = {
@@ -37,8 +40,13 @@ beforeEach(() => {
     GetStoredCheckoutPaymentModel: () => answer,
     ShowFinalResult: note('result'),
   };
+  const valueStorage = {
+    get: async (_hive: number, key: string) => stored.get(key),
+    set: async (_hive: number, key: string, value: unknown) => void stored.set(key, value),
+  };
   TestBed.configureTestingModule({
     providers: [
+      { provide: CoreCOMService, useValue: { environment: { valueStorage } } },
       { provide: Router, useValue: { navigateByUrl: note('open') } },
       { provide: RouterHelperService, useValue: { setRouteTargetDataByKey: note('hand over') } },
       {
@@ -112,6 +120,32 @@ it('takes the seat again when the answer to a payment at a table cannot be fetch
 it('shows nothing after a payment without a last order', async () => {
   lastOrder = undefined;
   expect(await startWith('?type=checkout&token=t')).toEqual([]);
+});
+
+it.each([
+  ['Authorised', 't', [['table']]],
+  [
+    'Authorised',
+    'of another payment',
+    [
+      ['fixed', true],
+      ['result', { done: 'Authorised' }],
+    ],
+  ],
+  [
+    'Pending',
+    't',
+    [
+      ['fixed', true],
+      ['result', { done: 'Pending' }],
+    ],
+  ],
+])('after the result %s, returns with the token %j', async (done, token, expected) => {
+  answer = Promise.resolve({ done });
+  await startWith('?type=checkout&token=t');
+  calls.length = 0;
+  expect(await startWith(`?type=checkout&token=${token}`)).toEqual(expected);
+  expect(location.search).toBe('');
 });
 
 it('says so when the guest has turned back at the outside page', async () => {

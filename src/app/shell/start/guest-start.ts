@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { ServiceMode } from '../../core/enumerations';
+import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { AppStart } from '../product/app-start';
 import { FeatureServices } from './feature-services';
@@ -10,6 +11,9 @@ import { forgetStartParameters } from '../routing/start-parameters';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { DeviceEvents } from './device-events';
 import { TableReturn } from './table-return';
+
+/** The token of the last payment whose return address has led to its thanks. */
+const thankedKey = 'WebshopThankedPayment';
 
 /** A number that is present and not negative, else none. */
 function naturalNumber(text: string | null): number | null {
@@ -34,6 +38,7 @@ export class GuestStart extends AppStart {
   private readonly overlay = inject(RootOverlay);
   private readonly deviceEvents = inject(DeviceEvents);
   private readonly tableReturn = inject(TableReturn);
+  private readonly valueStorage = inject(CoreCOMService).environment.valueStorage;
 
   followDevice(): void {
     this.deviceEvents.follow();
@@ -66,6 +71,12 @@ export class GuestStart extends AppStart {
     const checkout = await this.features.checkout();
     let step = 'getLastOrderInfo';
     try {
+      if (token === (await this.valueStorage.get(0, thankedKey).catch(() => undefined))) {
+        // Opened again, from the browser's history. To thank again would empty a new order's basket.
+        forgetStartParameters('type', 'token');
+        await this.tableReturn.TryGetBackToStoredTableOrGroup().catch(() => undefined);
+        return;
+      }
       const lastOrder = await checkout.getLastOrderInfo();
       if (lastOrder) {
         (await this.features.webshop()).toggleFixedMode(lastOrder.fixedBasket);
@@ -89,6 +100,9 @@ export class GuestStart extends AppStart {
         }
       } else {
         await checkout.ShowFinalResult(model);
+        if (model.done === 'Authorised' && !checkout.unshownSuccess) {
+          await this.valueStorage.set(0, thankedKey, token).catch(() => undefined);
+        }
       }
     } catch (error) {
       this.log.error(tag, 'checkout: _checkoutService.' + step, error);

@@ -9,6 +9,7 @@ import type { UserInfo } from '../../server/user-info';
 import { ObjObsInjectHelper } from '../obj-obs-inject-helper';
 import { LikeService } from './like.service';
 import { loadedRecord } from './loaded-record';
+import { forgetWhoOrdered } from './who-ordered';
 
 class SetCustomerArtikelTagsResponse {
   DeserializeType(): void {}
@@ -66,6 +67,9 @@ export class UserHelperService {
     const isConfirmed = !!record.fname && hasLocation;
     this.isTestUser.set(isConfirmed && this.checkTestUser(record));
     this.SetIsRegistered(isConfirmed);
+    if (isConfirmed) {
+      void forgetWhoOrdered(this.log, this.coreCOMService.environment.valueStorage, record.email);
+    }
     return isConfirmed;
   }
 

@@ -1,13 +1,13 @@
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { CoreCOMService } from '../../core/environment/core-com.service';
-import { lastOrderKey } from '../../core/environment/value-storage-facility';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
 import { UserInfoViewModel } from '../models/customer';
 import { WebshopOrderDataViewModel } from '../models/order-data';
 import { ObjObsInjectHelper } from '../obj-obs-inject-helper';
 import { loadedRecord } from './loaded-record';
+import { forgetWhoOrdered } from './who-ordered';
 
 /** The customer as screens show it, and the ways out. A screen may have an instance of its own. */
 @Service()
@@ -75,7 +75,7 @@ export class UserProfileService {
       }
       return true;
     } finally {
-      this.forgetLastOrder();
+      void forgetWhoOrdered(this.log, this.coreCOMService.environment.valueStorage);
       this.signInAgain();
     }
   }
@@ -90,19 +90,12 @@ export class UserProfileService {
         this.quendoServer.Auth.AnonymizeCustomer(),
       );
       if (reply?.success) {
-        this.forgetLastOrder();
+        void forgetWhoOrdered(this.log, this.coreCOMService.environment.valueStorage);
       }
       return !!reply?.success;
     } finally {
       this.signInAgain();
     }
-  }
-
-  /** The last order holds the customer's mail address and street. */
-  private forgetLastOrder(): void {
-    this.coreCOMService.environment.valueStorage.remove(0, lastOrderKey).catch((error) => {
-      this.log.error('UserProfileService.forgetLastOrder', 'valueStorage.remove', error);
-    });
   }
 
   /** Offline this fails; the online event then signs in. */

@@ -1,7 +1,7 @@
 import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { ContentType } from '../../core/enumerations';
+import { ContentType, Ordertype } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { UserInfo } from '../../server/user-info';
@@ -50,10 +50,14 @@ function setUp({ isOnline = true, isMobile = true } = {}) {
       ObserveUserDataChanged: new Subject<UserInfo | undefined>(),
     },
   };
+  const device: { lastOrder?: object } = {};
   const environment = {
     networkInformation: { isOnline },
     client: { isMobile },
-    valueStorage: { remove: async () => undefined },
+    valueStorage: {
+      get: async () => device.lastOrder,
+      set: async (_hive: number, _key: string, value: object) => void (device.lastOrder = value),
+    },
   };
   TestBed.configureTestingModule({
     providers: [
@@ -62,7 +66,7 @@ function setUp({ isOnline = true, isMobile = true } = {}) {
       { provide: ObjObsInjectHelper, useValue: { quendoServer } },
     ],
   });
-  return { quendoServer, stores };
+  return { device, quendoServer, stores };
 }
 
 function customer(fields: Partial<UserInfo>): UserInfo {
@@ -199,6 +203,34 @@ describe('UserHelperService', () => {
     expect(service.IsRegistered).toBe(true);
     service.clearHelperDataService();
     expect(announced).toEqual([false, true, false]);
+  });
+});
+
+describe('the last order', () => {
+  const street = { handoverStreet: 'Uferweg 7' };
+  const emmas = { customerMail: 'emma@post.example', ...street, deliveryAddressViewModel: {} };
+  const nobodys = { customerMail: '', handoverStreet: '', deliveryAddressViewModel: null };
+
+  it.each([
+    ['a sign-out', Ordertype.delivery, undefined, nobodys],
+    [
+      'a sign-out, for a pickup in that street',
+      Ordertype.pickup,
+      undefined,
+      { ...nobodys, ...street },
+    ],
+    ['the sign-in of somebody else', Ordertype.delivery, 'jonas@post.example', nobodys],
+    ['the return of the customer', Ordertype.delivery, 'emma@post.example', emmas],
+  ])('stays after %s, but names no former customer', async (_, ordertype, email, rest) => {
+    const { device, quendoServer } = setUp();
+    device.lastOrder = { id: '71', ordertype, ...emmas };
+    if (email) {
+      quendoServer.User.GetUserInfo.mockResolvedValue(customer({ fname: 'Mia', email }));
+      await TestBed.inject(UserHelperService).IsRegistrationConfirmed();
+    } else {
+      await TestBed.inject(UserProfileService).logOut();
+    }
+    await vi.waitFor(() => expect(device.lastOrder).toEqual({ id: '71', ordertype, ...rest }));
   });
 });
 
