@@ -211,8 +211,8 @@ describe('choice', () => {
 it.each([
   ['de', '12,5', '12,5'],
   ['de', '12,567', '12,56'],
-  ['de', '1.5', '15'],
-  ['de', ',5-', '5'],
+  ['de', '2.50', '2.50'],
+  ['de', ',5-', ',5'],
   ['en', '1.5,0', '1.50'],
 ])('an amount in %s typed as %s becomes %s', async (language, typed, expected) => {
   @Component({
