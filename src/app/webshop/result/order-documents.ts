@@ -1,5 +1,6 @@
 export interface OrderResultTicket {
-  nr: number;
+  /** As a text: eighteen digits do not fit into a number. */
+  nr: string;
   /** YYYYMMDD, 0 for none. */
   valid_date_start_ymd: number;
   valid_date_end_ymd: number;
@@ -13,7 +14,6 @@ export interface OrderResultTicket {
 }
 
 export interface OrderResultWebvoucher {
-  /** As a text: eighteen digits do not fit into a number. */
   nr: string;
   amount: number;
   pdf: string;
@@ -28,13 +28,17 @@ function rowsOf(text: string | null | undefined, width: number): string[][] {
   return columns[0].map((_, row) => columns.map((column) => column[row] ?? ''));
 }
 
+function nrOf(entry: string): string {
+  return entry.trim() || '0';
+}
+
 function numberOf(entry: string): number {
   return Number(entry) || 0;
 }
 
 export function extractTickets(text: string | null | undefined): OrderResultTicket[] {
   return rowsOf(text, 9).map(([nr, firstDay, lastDay, start, end, label, amount, factor, pdf]) => ({
-    nr: numberOf(nr),
+    nr: nrOf(nr),
     valid_date_start_ymd: numberOf(firstDay),
     valid_date_end_ymd: numberOf(lastDay),
     valid_date_start_hms: numberOf(start),
@@ -48,7 +52,7 @@ export function extractTickets(text: string | null | undefined): OrderResultTick
 
 export function extractWebvouchers(text: string | null | undefined): OrderResultWebvoucher[] {
   return rowsOf(text, 3).map(([nr, amount, pdf]) => ({
-    nr: nr.trim() || '0',
+    nr: nrOf(nr),
     amount: numberOf(amount),
     pdf,
   }));

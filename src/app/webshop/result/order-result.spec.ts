@@ -12,10 +12,17 @@ import { OrderResultComponent } from './order-result.component';
 
 describe('documents of an order', () => {
   it('reads tickets column by column, with every comma of a label', () => {
-    const text = '7, 8|20261224,0|0,0|0,0|0,0|Jazz\\-// Brunch\\-// See,Kurs|19,49|1|a,b';
+    const text =
+      '987654321987654321, 8|20261224,0|0,0|0,0|0,0|Jazz\\-// Brunch\\-// See,Kurs|19,49|1|a,b';
     expect(extractTickets(text)).toMatchObject([
-      { nr: 7, valid_date_start_ymd: 20261224, label: 'Jazz, Brunch, See', factor: 1, pdf: 'a' },
-      { nr: 8, valid_date_start_ymd: 0, label: 'Kurs', factor: 0, pdf: 'b' },
+      {
+        nr: '987654321987654321',
+        valid_date_start_ymd: 20261224,
+        label: 'Jazz, Brunch, See',
+        factor: 1,
+        pdf: 'a',
+      },
+      { nr: '8', valid_date_start_ymd: 0, label: 'Kurs', factor: 0, pdf: 'b' },
     ]);
   });
 
