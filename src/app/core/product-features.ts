@@ -10,7 +10,6 @@ export interface ProductFeatures {
   /** Which content the navigation offers. */
   readonly content: 'all' | 'menuAndLocations' | 'menu';
   readonly pushHub: boolean;
-  readonly payments: boolean;
   /** App links arrive through the device bridge, not in the page's address. */
   readonly appLinks: boolean;
   /** Registers the background script that receives web push. */
@@ -24,7 +23,6 @@ const app: ProductFeatures = {
   menuEdition: false,
   content: 'all',
   pushHub: true,
-  payments: true,
   appLinks: true,
   webPush: false,
   preloadsProducts: false,
@@ -45,7 +43,6 @@ const features: Record<ProductType, ProductFeatures> = {
     menuEdition: true,
     content: 'menu',
     pushHub: false,
-    payments: false,
     preloadsProducts: true,
   },
   [ProductType.sot]: { ...inBrowser, kiosk: true, pushHub: false },

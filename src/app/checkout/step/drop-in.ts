@@ -1,5 +1,4 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
-import { fromEvent, Subscription } from 'rxjs';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { ClientType } from '../../core/environment/client-info';
 import { CoreCOMService } from '../../core/environment/core-com.service';
@@ -16,6 +15,7 @@ import {
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import type { CheckoutPaymentmethodsModel, CheckoutPaymentModel } from '../payment/checkout-models';
 import { CheckoutService } from '../payment/checkout.service';
+import { loadPaymentFiles } from '../payment/payment-files';
 import { PaymentReturn } from '../payment/payment-return';
 import { addStylingToInputFields, DropInOptions, DropInState, WebDropIn } from './adyen';
 import { LostAnswer, OrderSubmission, PaymentTurn } from './order-submission';
@@ -41,7 +41,6 @@ export class DropIn {
   private dropin_last_cardbrand?: string;
   /** The origin key in browsers, the public key on phones. */
   private key?: Promise<string>;
-  private libraryArrival?: Subscription;
 
   readonly isReady = signal(false);
   readonly hasFailed = signal(false);
@@ -59,23 +58,21 @@ export class DropIn {
   /** Discards the prepared form, because the order has changed. */
   withdraw(): void {
     this._adyenDropInOtionts = undefined;
-    this.libraryArrival?.unsubscribe();
     this.isReady.set(false);
     this.hasFailed.set(false);
   }
 
   async PrepareDropIn(answer: CheckoutPaymentmethodsModel): Promise<void> {
     this.withdraw();
-    if (this.client.type === ClientType.browser && !window.AdyenCheckout) {
-      // The library is fetched behind the first screen, and may still be on its way.
-      this.libraryArrival = fromEvent(document, 'load', { capture: true }).subscribe(
-        () => window.AdyenCheckout && void this.PrepareDropIn(answer),
-      );
-      return;
-    }
     try {
       const options = (this._adyenDropInOtionts = this.optionsOf(answer));
       this.adyenPaymentIcons.set(GetPaymentIconsFromCheckoutPaymentmethodsModel(answer));
+      if (!this.client.isMobile && !(await loadPaymentFiles())) {
+        // The other methods are offered all the same, so this is no failure to announce.
+        this.log.error('CheckoutComponent.PrepareDropIn', 'drop-in', 'The library did not load.');
+        this.hasFailed.set(true);
+        return;
+      }
       const key = await this.getKey();
       if (options !== this._adyenDropInOtionts) {
         return;

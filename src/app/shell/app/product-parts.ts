@@ -1,5 +1,6 @@
 import { provideAppInitializer } from '@angular/core';
 import { withPreloading, withViewTransitions } from '@angular/router';
+import { addPaymentFiles } from '../../checkout/payment/payment-files';
 import { ContentType } from '../../core/enumerations';
 import { AppStart, ProductParts } from '../product/app-start';
 import { guestRoutes, loadScreen } from './guest.routes';
@@ -9,7 +10,6 @@ import { TABLE_SEAT } from '../../webshop/order/table-seat';
 import { focusScreenHeadings } from './screen-focus';
 import { ScreenPreload } from './screen-preload';
 import { GuestStart } from '../start/guest-start';
-import { addPaymentFiles } from '../start/payment-files';
 import { injectLazy } from '../../core/utilities/inject-lazy';
 
 const isHome = /^(#\/?)?$/.test(location.hash);

@@ -2,8 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { common } from '../../../settings/common';
-import { ProductType } from '../../core/enumerations';
-import { addPaymentFiles } from './payment-files';
+import { addPaymentFiles, loadPaymentFiles } from './payment-files';
 
 const files = (host: string) => ({
   style: { href: `${host}form.css`, integrity: 'sha384-a', crossorigin: 'anonymous' },
@@ -13,19 +12,23 @@ const files = (host: string) => ({
 const live = 'https://live.example/';
 const test = 'https://test.example/';
 const settings = { ...AppEnvironmentConfig };
+const added = () => [...document.querySelectorAll<HTMLElement>('[integrity]')];
+const endLoading = (event: 'load' | 'error') => added().at(-1)?.dispatchEvent(new Event(event));
 
-afterEach(() => Object.assign(AppEnvironmentConfig, settings));
+afterEach(() => {
+  endLoading('error');
+  added().forEach((file) => file.remove());
+  Object.assign(AppEnvironmentConfig, settings);
+});
 
 it.each([
-  ['live', { adyen: files(live) }, ProductType.webshop, live],
-  ['test', { adyen: files(live), in_test_mode: true }, ProductType.app, test],
-  ['none without payments', {}, ProductType.webshop, undefined],
-  ['none in the digital menu', { adyen: files(live) }, ProductType.plavo, undefined],
-])('payment files behind the first screen: %s', async (_, checkout, producttype, host) => {
+  ['live', { adyen: files(live) }, live],
+  ['test', { adyen: files(live), in_test_mode: true }, test],
+  ['none without payments', {}, undefined],
+])('payment files behind the first screen: %s', async (_, checkout, host) => {
   const before = { ...common.checkout, adyen_test: files(test) };
-  Object.assign(AppEnvironmentConfig, { producttype, checkout: { ...before, ...checkout } });
+  Object.assign(AppEnvironmentConfig, { checkout: { ...before, ...checkout } });
   TestBed.configureTestingModule({ providers: [provideRouter([])] });
-  const added = () => [...document.querySelectorAll<HTMLElement>('[integrity]')];
   const adding = TestBed.runInInjectionContext(addPaymentFiles);
   expect(added()).toEqual([]);
 
@@ -34,5 +37,14 @@ it.each([
 
   const attributes = added().map((file) => [file.getAttribute('href') ?? file.getAttribute('src')]);
   expect(attributes.flat()).toEqual(host ? [`${host}form.css`, `${host}form.js`] : []);
-  added().forEach((file) => file.remove());
+});
+
+it('loads the payment form once, but again after a failure', async () => {
+  const failing = loadPaymentFiles();
+  endLoading('error');
+  expect(await failing).toBe(false);
+  const loading = loadPaymentFiles();
+  endLoading('load');
+  expect(await loading).toBe(true);
+  expect(loadPaymentFiles()).toBe(loading);
 });
