@@ -443,6 +443,30 @@ test('the drop-in follows the voucher, refuses an unknown brand and carries out 
   expect(await outcomes(platform)).toEqual(['adyen Authorised']);
 });
 
+test('a card form that failed to load can be loaded again, and asks for a time that has not passed', async ({
+  page,
+  platform,
+}) => {
+  await changeSettings(page, platform, ({ ordertypes }) => {
+    const direct = { use_cash: false, use_cashless: false, use_paypal: false };
+    ordertypes.forEach((ordertype) => Object.assign(ordertype, direct));
+  });
+  await page.route('**/pay/drop-in.js', (route) => route.abort());
+  await reachPayment(page);
+  await expect(page.getByText('Zurzeit ist keine Zahlungsart verfügbar')).toBeVisible();
+  await page.unroute('**/pay/drop-in.js');
+  await page.getByRole('button', { name: 'Erneut versuchen' }).click();
+
+  await payWith(page, more);
+  await page.clock.setFixedTime(new Date('2026-12-18T14:07:00+01:00'));
+  await payByCard(page, '4111 1111 1111 1111');
+  await page.locator('qd-setnewordertimedialog').getByRole('button', { name: 'Weiter' }).click();
+  await expectThanks(page);
+  const [{ method, order }] = await platform.orders();
+  expect(method).toBe('adyen');
+  expect(order).toMatchObject({ wantedHandoverDate: -20261218, wantedHandoverTime: 143000 });
+});
+
 test('a card whose answer cannot be acted on is not offered a second time', async ({
   page,
   platform,

@@ -41,7 +41,7 @@ async function openStep(change: Partial<AddPurchaseOrderDataModel> = {}) {
       { provide: ActivatedRoute, useValue: { data: of({}) } },
       { provide: ErrorNotice, useValue: { show: vi.fn() } },
       { provide: RouterHelperService, useValue: { setRouteTargetDataByKey: vi.fn() } },
-      { provide: ServiceTimes, useValue: { check: async () => 'offered' } },
+      { provide: ServiceTimes, useValue: { canMake: async () => true } },
     ],
   });
   await shop.open();

@@ -27,13 +27,13 @@ import { TermsCheckComponent } from '../../dialogs/terms/terms-check.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { injectResolvedData } from '../../shell/routing/route-data';
 import type { UserWebvoucherBalance } from '../../store/models/order-data';
-import { ServiceTimes } from '../../webshop/order/service-times';
 import { WebshopService } from '../../webshop/order/webshop.service';
-import { AddPurchaseOrderDataModel, handoverOf } from '../../webshop/rules/purchase-order';
+import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
 import { CheckoutService } from '../payment/checkout.service';
 import { UnconfirmedOrder } from '../payment/unconfirmed-order';
 import { DropIn } from './drop-in';
 import { OrderSubmission } from './order-submission';
+import { OrderTime } from './order-time';
 import { PaymentChoice } from './payment-choice';
 import { PaymentMethodsComponent } from './payment-methods.component';
 import { PaymentPages } from './payment-pages';
@@ -55,7 +55,14 @@ const { None, Webvoucher, Cash, Cashless, MPA, PayPal, Adyen, Wallee } = Checkbo
     PaymentVoucherComponent,
     TermsCheckComponent,
   ],
-  providers: [OverlaySpinnerService, OrderSubmission, PaymentPages, DropIn, PaymentChoice],
+  providers: [
+    OverlaySpinnerService,
+    OrderSubmission,
+    OrderTime,
+    PaymentPages,
+    DropIn,
+    PaymentChoice,
+  ],
   templateUrl: './checkout.component.html',
   styleUrl: './checkout.component.scss',
 })
@@ -64,7 +71,7 @@ export class CheckoutComponent {
   private readonly snackBar = inject(SnackBarService);
   private readonly bottomSheet = inject(BottomSheetHelperService);
   private readonly unconfirmed = inject(UnconfirmedOrder);
-  private readonly times = inject(ServiceTimes);
+  private readonly time = inject(OrderTime);
   private readonly checkout = inject(CheckoutService);
   private readonly submission = inject(OrderSubmission);
   private readonly pages = inject(PaymentPages);
@@ -147,7 +154,7 @@ export class CheckoutComponent {
         await this.checkout.ShowFinalResult(this.checkout.unshownSuccess);
       } else if (
         (await this.isOnPurpose()) &&
-        (await this.hasValidTime()) &&
+        (await this.time.confirm()) &&
         this.isAllowedToPay() &&
         !this.lifetime.destroyed
       ) {
@@ -181,19 +188,6 @@ export class CheckoutComponent {
       },
     });
     return waits === false;
-  }
-
-  /** Asks for a new time until it is one that the kitchen can keep, or the guest gives up. */
-  private async hasValidTime(): Promise<boolean> {
-    const state = await this.times.check();
-    if (state === 'offered') {
-      return true;
-    }
-    if (!(await this.times.askForNewTime(state === 'closed'))) {
-      return false;
-    }
-    this.submission.change(handoverOf(this.webshop.serviceOrderTime, this.webshop.orderASAP));
-    return this.hasValidTime();
   }
 
   private async pay(): Promise<void> {

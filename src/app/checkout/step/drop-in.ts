@@ -19,6 +19,7 @@ import { loadPaymentFiles } from '../payment/payment-files';
 import { PaymentReturn } from '../payment/payment-return';
 import { addStylingToInputFields, DropInOptions, DropInState, WebDropIn } from './adyen';
 import { LostAnswer, OrderSubmission, PaymentTurn } from './order-submission';
+import { OrderTime } from './order-time';
 import { GetPaymentIconsFromCheckoutPaymentmethodsModel } from './payment-rules';
 
 const container = '#dropin-container';
@@ -35,12 +36,14 @@ export class DropIn {
   private readonly paymentReturn = inject(PaymentReturn);
   private readonly submission = inject(OrderSubmission);
   private readonly turn = inject(PaymentTurn);
+  private readonly time = inject(OrderTime);
 
   private _adyenDropInOtionts?: DropInOptions;
   private _adyenWebDropIn?: WebDropIn;
   private dropin_last_cardbrand?: string;
   /** The origin key in browsers, the public key on phones. */
   private key?: Promise<string>;
+  private isCheckingTime = false;
 
   readonly isReady = signal(false);
   readonly hasFailed = signal(false);
@@ -174,7 +177,7 @@ export class DropIn {
   }
 
   private async MakeAdyenPayment({ data }: DropInState): Promise<void> {
-    if (this.turn._isProcessingOrder()) {
+    if (this.isCheckingTime || this.turn._isProcessingOrder()) {
       return;
     }
     if (typeof data.last_card_brand === 'string' && data.last_card_brand) {
@@ -189,9 +192,32 @@ export class DropIn {
       const paymentMethod = { ...data.paymentMethod, brand: this.dropin_last_cardbrand };
       data = { ...data, paymentMethod };
     }
-    await this.pay(() =>
-      this.turn.take(() => this.goOn(this.submission._MakePaymentOnServer('adyen', data))),
-    );
+    if (await this.isInTime()) {
+      await this.pay(() =>
+        this.turn.take(() => this.goOn(this.submission._MakePaymentOnServer('adyen', data))),
+      );
+    }
+  }
+
+  /** The guest may have left the form open for hours. */
+  private async isInTime(): Promise<boolean> {
+    this.isCheckingTime = true;
+    try {
+      if (!this.client.isMobile || (await this.time.isOffered())) {
+        return await this.time.confirm();
+      }
+      // The phone's form would cover the question, so it closes, and opens again with the new time.
+      this.showError();
+      if (await this.time.confirm()) {
+        this.Adyen();
+      }
+    } catch (error) {
+      this.showError();
+      this.report('MakeAdyenPayment', error);
+    } finally {
+      this.isCheckingTime = false;
+    }
+    return false;
   }
 
   private async pay(work: () => Promise<void>): Promise<void> {

@@ -1,4 +1,4 @@
-import { computed, effect, inject, Injectable, signal, untracked } from '@angular/core';
+import { computed, effect, inject, Injectable, Signal, signal, untracked } from '@angular/core';
 import { WebShopMode } from '../../core/enumerations';
 import { currentLocale } from '../../core/language/current-locale';
 import { CoreLogService } from '../../core/log/core-log.service';
@@ -24,12 +24,13 @@ export class BasketTimes {
   readonly serviceOpenTimeViewModels = computed(() => this.webshop.getLocationPickupTime() ?? []);
   readonly chosen = computed(() => this.findChosen(this.serviceOpenTimeViewModels()));
 
-  constructor() {
+  /** Offers current times whenever the basket is shown. Behind a later step it chooses none. */
+  follow(isShown: Signal<boolean>): void {
     effect(() => {
       // The texts of the times follow the language.
       currentLocale();
       const hasTimes = [Delivery, OrderToTable, TakeAway].includes(this.webshop.getServiceMode()!);
-      if (hasTimes && this.location() !== null) {
+      if (isShown() && hasTimes && this.location() !== null) {
         void untracked(() => this.reload());
       }
     });

@@ -1,9 +1,10 @@
 import { signal } from '@angular/core';
-import { TestBed } from '@angular/core/testing';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
 import { of } from 'rxjs';
 import { DemoShop } from '../../../testing/demo-shop';
 import { WebShopMode } from '../../core/enumerations';
+import { switchLocale } from '../../core/language/current-locale';
 import { IconCacheService } from '../../core/icons/icon-cache.service';
 import { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
 import { seatsOf } from '../../inhouse/table/table-views';
@@ -14,6 +15,7 @@ import { BasketComponent } from './basket.component';
 
 let shop: DemoShop;
 let order: WebshopService;
+let screen: ComponentFixture<BasketComponent>;
 let element: HTMLElement;
 let settled: () => Promise<unknown>;
 let continued: object[];
@@ -76,7 +78,7 @@ async function begin(mode: WebShopMode, settings: object = {}, products = [1]): 
 }
 
 async function show(): Promise<void> {
-  const screen = TestBed.createComponent(BasketComponent);
+  screen = TestBed.createComponent(BasketComponent);
   element = screen.nativeElement;
   settled = () => screen.whenStable();
   screen.componentInstance.onContinue.subscribe((event) => continued.push(event));
@@ -153,6 +155,24 @@ it('keeps a chosen time, but none of a day that is over', async () => {
   await vi.waitFor(() => expect(isLocked('Weiter')).toBe(false));
   expect(order.serviceOrderTime).toEqual(new Date(2026, 11, 21, 11));
   expect(continued).toEqual([]);
+});
+
+it('chooses no time behind a later step, and offers current ones when it is shown again', async () => {
+  await begin(WebShopMode.TakeAway, { order_day_limit: 2 });
+  await show();
+  const chosen = order.serviceOrderTime;
+  screen.componentRef.setInput('isShown', false);
+  await settled();
+  vi.setSystemTime(new Date(2026, 11, 19, 12, 7));
+  switchLocale('en');
+  await settled();
+  expect(order.serviceOrderTime).toBe(chosen);
+
+  screen.componentRef.setInput('isShown', true);
+  await vi.waitFor(() =>
+    expect(texts('qd-select option:checked')).toEqual(['Saturday, 12/19/2026', '12:45']),
+  );
+  switchLocale('de');
 });
 
 it('ships to Germany first, and the minimum follows the country', async () => {

@@ -1,4 +1,13 @@
-import { Component, computed, DestroyRef, inject, output, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { WebShopMode } from '../../core/enumerations';
 import { leaveFor } from '../../core/environment/outside-links';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
@@ -64,6 +73,8 @@ export class BasketComponent {
   protected readonly webshop = inject(WebshopService);
   protected readonly basket = inject(BasketService);
 
+  /** Whether this is the step that the guest sees. */
+  readonly isShown = input(true);
   readonly onContinue = output<{ to_group_basket: boolean }>();
 
   private readonly terms = viewChild(TermsCheckComponent);
@@ -125,6 +136,10 @@ export class BasketComponent {
       : { kind: 'terms', reason: text('phWebshop_AcceptTerms_Hint') };
   });
   protected readonly isShippingCartBtnActive = computed(() => !this.obstacle());
+
+  constructor() {
+    this.times.follow(this.isShown);
+  }
 
   protected sortBasketItems(value: string): void {
     const [property, direction] = value.split('_');

@@ -13,6 +13,7 @@ const at = (day: number, time: string) => new Date(`2026-12-${day}T${time}`);
 const shown = async (day?: string) => (await times.getTimes(day)).map(({ display }) => display);
 const asap = 'So schnell wie möglich';
 const night: Range[] = [[18_00_00, 2_00_00]];
+const allDay: Range[] = [[0, 24_00_00]];
 
 async function open(
   now: Date,
@@ -95,24 +96,31 @@ it('takes an order at the table now or not at all', async () => {
 
 it.each([
   ['five minutes late', at(18, '19:35'), at(18, '20:00'), 'offered'],
-  ['later than that', at(18, '19:35:01'), at(18, '20:00'), 'passed'],
-  ['without a time', at(18, '19:00'), null, 'passed'],
+  ['later than that', at(18, '19:35:01'), at(18, '20:00'), '21:00'],
+  ['without a time', at(18, '19:00'), null, '20:00'],
   ['past midnight', at(19, '00:10'), at(19, '01:00'), 'offered'],
   ['the last slot, just in time', at(19, '01:33'), at(19, '02:00'), 'offered'],
   ['with no slot left', at(19, '01:33'), at(19, '01:00'), 'closed'],
   ['after the end', at(19, '01:36'), at(19, '02:00'), 'closed'],
   ['for tomorrow, after today’s end', at(19, '01:50'), at(19, '18:00'), 'offered'],
-])('checks the chosen time before paying: %s', async (_, now, chosen, state) => {
-  const order = await open(now, night);
-  order.setServiceOrderTime(chosen?.toString());
-  expect(await times.check()).toBe(state);
+  ['for the evening before', at(19, '12:00'), at(18, '22:00'), '18:00'],
+  ['for midnight, which comes too soon', at(18, '23:40'), at(19, '00:00'), '01:00', allDay],
+])('checks the time before paying: %s', async (_, now, time, expected, ranges = night) => {
+  await open(now, ranges);
+  if (await times.canMake(time)) {
+    expect(expected).toBe('offered');
+    return;
+  }
+  await times.askForNewTime(time);
+  const [offered] = shop.sheets.map(({ times }) => times as { display: string; asap: boolean }[]);
+  expect(offered.find(({ asap }) => !asap)?.display ?? 'closed').toBe(expected);
 });
 
 it('takes a new time into the order, and nothing else', async () => {
   const order = await open(at(18, '19:00'), night);
-  await times.askForNewTime(false);
+  await times.askForNewTime(null);
   expect(order.serviceOrderTime).toBeNull();
   shop.answers.push((await times.getTimes())[0]);
-  await times.askForNewTime(false);
+  await times.askForNewTime(null);
   expect([order.orderASAP, order.serviceOrderTime]).toEqual([true, at(18, '20:00')]);
 });

@@ -9,11 +9,11 @@ import { LocationService } from '../../locations/data/location.service';
 import type { LocationDataModel } from '../../store/models/location';
 import type { OpenDayViewModel } from '../rules/open-day-view-model';
 import {
+  dateText,
+  isInTime,
   openDaysOf,
-  ServiceTimeState,
   ServiceTimeViewModel,
   slotsOf,
-  stateOfTime,
   tableSlotsOf,
 } from '../rules/service-times';
 import type { NewOrderTimeData } from '../sheets/set-new-order-time-dialog.component';
@@ -61,7 +61,7 @@ export class ServiceTimes {
     const times =
       mode === WebShopMode.OrderToTable
         ? tableSlotsOf(hours, now).map((slot) => this.named(slot, 'phWebshop_InHause_Time'))
-        : slotsOf(hours, serviceCycletime, isToday ? serviceLeadTime : 0, now);
+        : slotsOf(hours, serviceCycletime, serviceLeadTime, now);
 
     const offersAsap =
       (mode === WebShopMode.Delivery && settings.use_asap_delivery) ||
@@ -100,24 +100,29 @@ export class ServiceTimes {
     this.state.changePlace({ serviceOrderTime: value ? new Date(value) : null });
   }
 
-  /** Asked just before paying. "closed" also when no other time is left to offer. */
-  async check(): Promise<ServiceTimeState> {
+  /** Whether an order for this time may still be sent. */
+  async canMake(time: Date | null): Promise<boolean> {
     const { Webvoucher, Retail, Ticket, OrderToTable } = WebShopMode;
     if ([Webvoucher, Retail, Ticket, OrderToTable].includes(this.mode)) {
-      return 'offered';
+      return true;
     }
     const location = await this.readLocation();
-    const now = new Date();
-    const { serviceOrderTime: chosen, serviceLeadTime, serviceCycletime } = this.state.place();
-    const hoursAt = (time: Date) => location.GetOpenTimes(time, this.mode);
-    const state = stateOfTime(chosen, hoursAt(chosen ?? now), serviceLeadTime, now);
-    const hasSlots = slotsOf(hoursAt(now), serviceCycletime, serviceLeadTime, now).length > 0;
-    return state === 'passed' && !hasSlots ? 'closed' : state;
+    const { serviceLeadTime } = this.state.place();
+    return (
+      !!time && isInTime(time, location.GetOpenTimes(time, this.mode), serviceLeadTime, new Date())
+    );
   }
 
-  /** Takes the guest's answer into the order. Null or nothing leaves the order as it was. */
-  async askForNewTime(isClosed: boolean): Promise<ServiceTimeViewModel | null | undefined> {
-    const times = isClosed ? [] : (await this.getTimes()).filter(({ value }) => value);
+  /**
+   * Offers the times of the current day, or else those left on the day of the time that has passed.
+   * Takes the guest's answer into the order. Null or nothing leaves the order as it was.
+   */
+  async askForNewTime(passed: Date | null): Promise<ServiceTimeViewModel | null | undefined> {
+    const timesOf = async (day?: string) => (await this.getTimes(day)).filter(({ value }) => value);
+    let times = await timesOf();
+    if (!times.length && passed) {
+      times = await timesOf(dateText(passed));
+    }
     const time = await this.bottomSheet.ask<NewOrderTimeData, ServiceTimeViewModel | null>(
       import('../sheets/set-new-order-time-dialog.component').then(
         (file) => file.SetNewOrderTimeDialogComponent,

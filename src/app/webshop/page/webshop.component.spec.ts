@@ -1,4 +1,4 @@
-import { Component, forwardRef, output } from '@angular/core';
+import { Component, forwardRef, input, output } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { Router } from '@angular/router';
@@ -19,6 +19,7 @@ import { WebshopComponent } from './webshop.component';
 
 @Component({ selector: 'qd-basket', template: '' })
 class Basket {
+  readonly isShown = input<boolean>();
   readonly onContinue = output<{ to_group_basket: boolean }>();
 }
 

@@ -141,6 +141,12 @@ export function handoverOf(time: Date | null, asap: boolean) {
   };
 }
 
+/** The time that an order is wanted for. */
+export function wantedTimeOf(order: AddPurchaseOrderDataModel): Date | null {
+  const date = Math.abs(order.wantedHandoverDate);
+  return date > 1 ? CoreUtils.GetMomentFromInt(date, order.wantedHandoverTime) : null;
+}
+
 /** Without a delivery address the delivery fields stay empty. */
 export function customerOf(data: WebshopOrderDataViewModel, delivery?: DeliveryAddressViewModel) {
   const phone = data.telephone_mobile || data.telephone1 || data.telephone2 || '';

@@ -18,8 +18,6 @@ export interface ServiceTimeOptionViewModel {
 
 export type ServiceTimeViewModel = ServiceTimeOptionViewModel;
 
-export type ServiceTimeState = 'offered' | 'passed' | 'closed';
-
 /** "Sat Dec 19 2026 15:08:43 GMT+0100", without the name of the time zone. */
 export function dateText(date: Date): string {
   return String(date).replace(/ \(.*/, '');
@@ -87,16 +85,12 @@ export function tableSlotsOf(hours: readonly OpenTime[], now: Date): ServiceTime
 }
 
 /** Whether the kitchen can still make a time, given the hours of that time's service day. */
-export function stateOfTime(
-  chosen: Date | null,
+export function isInTime(
+  time: Date,
   hours: readonly OpenTime[],
   leadMinutes: number,
   now: Date,
-): ServiceTimeState {
-  const isTooLateFor = (time: Date) =>
-    now.getTime() + leadMinutes * minute > time.getTime() + grace;
-  if (hours.every(({ end }) => isTooLateFor(end))) {
-    return 'closed';
-  }
-  return !chosen || isTooLateFor(chosen) ? 'passed' : 'offered';
+): boolean {
+  const earliest = now.getTime() + leadMinutes * minute - grace;
+  return earliest <= time.getTime() && hours.some(({ end }) => earliest <= end.getTime());
 }
