@@ -49,6 +49,11 @@ export class CustomerTerms {
       this.take(undefined);
       return;
     }
+    if (this.isAtTable) {
+      // No terms hold there, also when the account does not answer.
+      this.setPersonalTerms(undefined);
+      this.state.webvoucherDiscountPercent.set(0);
+    }
     try {
       const [record, balance] = await Promise.all([
         this.helper.quendoServer.User.GetUserInfo(true),

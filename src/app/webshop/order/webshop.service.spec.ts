@@ -310,6 +310,8 @@ it('says so when the customer’s voucher cannot be read, and keeps the terms it
   shop.device.answer = () => ({ balance: 'viel' });
   await order.onUserChange();
   expect([shop.messages, order.getBasketSumDiscounted()]).toEqual([['failed'], 9.5]);
+  await order.setServiceMode(WebShopMode.OrderToTable);
+  expect(order.discountPercent).toBe(0);
 });
 
 it('drops the discount of a customer who is gone; the tip follows unless it was typed', async () => {
