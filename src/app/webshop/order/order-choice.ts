@@ -16,7 +16,6 @@ import { OrderSettings } from './order-settings';
 import { OrderState } from './order-state';
 import { RestorePoint } from './restore-point';
 import { TableBasket } from './table-basket';
-import { Tip } from './tip';
 import { WebshopOrdertypesService } from './webshop-ordertypes.service';
 
 const hive = 0;
@@ -37,7 +36,6 @@ export class OrderChoice {
   private readonly customerTerms = inject(CustomerTerms);
   private readonly restorePoint = inject(RestorePoint);
   private readonly table = inject(TableBasket);
-  private readonly tip = inject(Tip);
   private readonly acceptedTerms = signal(false);
   /** Of two quick choices the later one counts, however long each takes. */
   private readonly choices = new Lock();
@@ -96,11 +94,10 @@ export class OrderChoice {
       if (service) {
         this.state.servicePe.set(service.default_pe);
         this.state.sortiment.set(service.sortiment);
-        this.state.trinkgeldPercentage.update((percentage) => service.tip_percentage ?? percentage);
-      }
-      if (!isNew) {
-        // The amount follows the percentage, which is the usual one again.
-        this.tip.calculate();
+        if (!this.state.lines().length) {
+          // A tip that the guest has chosen lasts as long as the basket.
+          this.state.trinkgeldPercentage.update((chosen) => service.tip_percentage ?? chosen);
+        }
       }
       return isNew;
     });

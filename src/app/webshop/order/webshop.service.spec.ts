@@ -128,7 +128,11 @@ it('drops the order with another mode, and keeps it with the same one', async ()
   order.orderASAP = true;
   await order.setServiceMode(WebShopMode.TakeAway);
   expect(lines()).toEqual(['1 Pizza']);
-  expect([order.trinkgeldPercentage, order.trinkgeldValue]).toEqual([10, 1]);
+  expect([order.trinkgeldPercentage, order.trinkgeldValue]).toEqual([20, 1.9]);
+  order.clearItems();
+  await order.setServiceMode(WebShopMode.TakeAway);
+  expect(order.trinkgeldPercentage).toBe(10);
+  await order.addItemToShippingCart(101, 1);
   // The first choice takes longer to load than the second.
   await Promise.all([
     order.setServiceMode(WebShopMode.OrderToTable),
