@@ -119,10 +119,18 @@ export class BasketPrices {
     }
   }
 
-  /** The price levels stay as they were when the lines were made. */
+  /**
+   * A line stays at the price level that it was made at, unless that was of a customer who is gone.
+   */
   applyDiscount(percent: number): void {
+    const userPe = this.state.userPe();
     const discounted = this.state.lines().map((line) => line.with());
-    discounted.forEach((line) => discountBasketItem(line, percent));
+    discounted.forEach((line) => {
+      if (line.userPe !== null && line.userPe !== userPe) {
+        this.priceItem(line);
+      }
+      discountBasketItem(line, percent);
+    });
     this.state.lines.set(discounted);
     this.tip.calculate();
   }

@@ -183,6 +183,13 @@ export class OrderChoice {
     this.resetPlace(false);
   }
 
+  /** Credit goes to the customer's own voucher, so that its order ends with the sign-in. */
+  endVoucherCharge(): void {
+    if (this.state.place().voucherServiceType === VoucherServiceType.Charge) {
+      this.resetWebshopService();
+    }
+  }
+
   /** While a basket from elsewhere is paid, it cannot be changed and nothing leads away from it. */
   toggleFixedMode(isFixed: boolean): void {
     this.view.navigationEnabled = !isFixed;

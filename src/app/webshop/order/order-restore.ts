@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { AsyncSubject, concatMap, firstValueFrom, Subject } from 'rxjs';
-import { WebShopMode } from '../../core/enumerations';
+import { VoucherServiceType, WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { within } from '../../core/utilities/time-limit';
@@ -56,7 +56,9 @@ export class OrderRestore {
       if (isLate) {
         return;
       }
-      if (point && isFresh(savedAt, new Date())) {
+      const isCharge = point?.voucherServiceType === VoucherServiceType.Charge;
+      const isOfGoneCustomer = isCharge && !this.state.loginState();
+      if (point && isFresh(savedAt, new Date()) && !isOfGoneCustomer) {
         await this.restoreFromRestorePoint(point, () => !isLate);
       } else if (point || savedAt) {
         void this.restorePoint.remove();

@@ -225,7 +225,7 @@ it('charges a customer what it has shown', async () => {
   order.setDiscounts({ webvoucherDiscount: 20 });
   expect(order.getShippingCartItems()[0].price).toBe(7.19);
   TestBed.inject(UserHelperService).SetIsRegistered(false);
-  expect(order.getShippingCartItems()[0].price).toBe(8.99);
+  expect(order.getShippingCartItems()[0].price).toBe(9);
 });
 
 it('charges a customer’s own prices before the account has answered', async () => {
@@ -243,7 +243,7 @@ it('charges a customer’s own prices before the account has answered', async ()
   const prices = () => order.getShippingCartItems().map(({ price }) => price);
   expect(prices()).toEqual([9.5, 1.8]);
   TestBed.inject(UserHelperService).SetIsRegistered(false);
-  expect(prices()).toEqual([9.5, 2]);
+  expect(prices()).toEqual([9.5, 2.8]);
   await shop.close();
   shop.customer.record = undefined;
   await openAsCustomer();
@@ -328,6 +328,22 @@ it('drops the discount of a customer who is gone; the tip follows unless it was 
   order.setTrinkgeldAmount(1.23);
   await reloadAfter(0);
   expect(order.trinkgeldValue).toBe(1.23);
+});
+
+it('charges credit only for a customer', async () => {
+  const chargeCredit = async () => {
+    await order.setServiceMode(WebShopMode.Webvoucher, true, VoucherServiceType.Charge);
+    await order.setServiceLocationByID(101);
+    await order.addItemToShippingCart(101, 1);
+  };
+  await chargeCredit();
+  await reloadAfter(0);
+  expect([lines(), order.getServiceMode()]).toEqual([[], null]);
+  shop.customer.record = { fname: 'Ada' };
+  TestBed.inject(UserHelperService).SetIsRegistered(true);
+  await chargeCredit();
+  TestBed.inject(UserHelperService).SetIsRegistered(false);
+  await vi.waitFor(() => expect([lines(), order.getServiceMode()]).toEqual([[], null]));
 });
 
 it('keeps the way back, and no lock, when a basket’s location is unknown', async () => {

@@ -820,6 +820,9 @@ export class WebshopService {
       switchMap(async (isRegistered) => {
         await this.customerTerms.refresh();
         if (isRegistered === this.loginState) {
+          if (!isRegistered) {
+            this.choice.endVoucherCharge();
+          }
           // A failure is logged, and the next change of the account tries again.
           await this.customer.changeCustomer().catch(() => undefined);
         }
