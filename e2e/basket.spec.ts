@@ -191,6 +191,8 @@ test('two tabs have one order, and a hasty reload loses nothing of it', async ({
   await expect(line(page, 'Cola')).toBeVisible();
   await more(page, 'Cola').click();
   await expect(line(other, 'Cola')).toContainText('6,10 €');
+  await other.getByRole('combobox', { name: 'Abholtag' }).selectOption('Samstag, 19.12.2026');
+  await expect(page.locator('qd-select :checked')).toHaveText(['Samstag, 19.12.2026', '11:00']);
 
   for (let piece = 0; piece < 4; piece++) {
     await other.getByRole('button', { name: 'Weniger' }).first().click();

@@ -1,4 +1,4 @@
-import { Provider } from '@angular/core';
+import { EnvironmentProviders, Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { firstValueFrom, Subject } from 'rxjs';
@@ -139,7 +139,7 @@ export class DemoShop {
   readonly messages: string[] = [];
   readonly pages: string[] = [];
   /** Providers that replace the default ones. */
-  readonly providers: Provider[] = [];
+  readonly providers: (Provider | EnvironmentProviders)[] = [];
   service!: WebshopService;
 
   constructor() {

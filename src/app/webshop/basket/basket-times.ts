@@ -1,4 +1,6 @@
 import { computed, effect, inject, Injectable, Signal, signal, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { scan } from 'rxjs';
 import { WebShopMode } from '../../core/enumerations';
 import { currentLocale } from '../../core/language/current-locale';
 import { CoreLogService } from '../../core/log/core-log.service';
@@ -16,6 +18,10 @@ export class BasketTimes {
   private readonly webshop = inject(WebshopService);
   private readonly times = inject(ServiceTimes);
   private readonly location = computed(() => this.webshop.locationID);
+  /** Another tab may have chosen another time. */
+  private readonly takeOvers = toSignal(
+    this.webshop.orderTakenOver.pipe(scan((count) => count + 1, 0)),
+  );
   private newestLoad = 0;
 
   readonly status = signal<'loading' | 'ready' | 'failed'>('loading');
@@ -29,6 +35,7 @@ export class BasketTimes {
     effect(() => {
       // The texts of the times follow the language.
       currentLocale();
+      this.takeOvers();
       const hasTimes = [Delivery, OrderToTable, TakeAway].includes(this.webshop.getServiceMode()!);
       if (isShown() && hasTimes && this.location() !== null) {
         void untracked(() => this.reload());

@@ -168,8 +168,7 @@ export class CustomerDataComponent {
     if (![WebShopMode.Delivery, WebShopMode.Retail].includes(this.serviceId()!)) {
       await this.continueWithSettings();
     } else if (this.isRegistered()) {
-      const first = this.deliveryAddressList().find(({ disabled }) => !disabled);
-      this.onDelivaryAddressChange(first?.value ?? newAddress);
+      this.onDelivaryAddressChange(this.findChosenAddress());
       this.toggleBillingInfo(false);
       this.scroll.ScrollElementToTop(0);
     } else if (this.checkDeliveryArea(record)) {
@@ -196,6 +195,14 @@ export class CustomerDataComponent {
       value: address.id!,
       disabled: !this.webshop.isDeliveryAddressDestinationAdress(...placeOf(address)),
     }));
+  }
+
+  /** The order's own address, else the first that is at the destination. */
+  private findChosenAddress(): string {
+    const { id } = this.webshop.getDelivaryAddress();
+    const offered = this.deliveryAddressList().filter(({ disabled }) => !disabled);
+    const known = offered.find(({ value }) => value === id) ?? offered.at(0);
+    return id === '' || !known ? newAddress : known.value;
   }
 
   private setDeliveryAddress(): void {

@@ -89,8 +89,13 @@ describe('the step, for a delivery to 10115', () => {
       }
       await screen.whenStable();
     };
+    const goOn = () => tap('[type=submit]');
+    const goBack = () => {
+      screen.componentInstance.toggleBillingInfo(true);
+      return screen.whenStable();
+    };
     await screen.whenStable();
-    return { order, element, continued, field, tap, type, goOn: () => tap('[type=submit]') };
+    return { order, element, continued, field, tap, type, goOn, goBack };
   }
 
   it('shows a guest what is missing, and stops an address outside the area', async () => {
@@ -108,8 +113,8 @@ describe('the step, for a delivery to 10115', () => {
     expect(continued).toEqual([false]);
   });
 
-  it('forgets a typed address when the customer goes back to the main one', async () => {
-    const { order, continued, tap, type, goOn } = await open([street, zip, city], {
+  it('keeps a typed address until the customer goes back to the main one', async () => {
+    const { order, element, continued, tap, type, goOn, goBack } = await open([street, zip, city], {
       ...emma,
       zip_code: '10115',
     });
@@ -122,6 +127,9 @@ describe('the step, for a delivery to 10115', () => {
       address: 'Nebenstr. 5',
       zip_code: '10115',
     });
+    await goBack();
+    await goOn();
+    expect(element.querySelector('h3 + label input')).toMatchObject({ checked: true });
     await tap('[type=radio]');
     await goOn();
     expect(order.getDelivaryAddress()).toEqual({ zip_code: '10115', city: '' });

@@ -205,7 +205,6 @@ export class OrderChoice {
   /** A guest who has just sat down keeps the connection to the table. */
   private resetPlace(staysAtTable: boolean): void {
     this.state.forgetPlace();
-    this.customer.forgetPlace();
     this.toggleFixedMode(false);
     if (!staysAtTable) {
       this.table.disconnect();

@@ -41,11 +41,9 @@ export class OrderCustomer {
   private readonly settings = inject(OrderSettings);
   private readonly state = inject(OrderState);
   private newestLoad = 0;
-  /** The destination that the delivery address was made for. */
-  private addressedTo?: string;
 
   readonly orderData = signal<WebshopOrderDataViewModel | null>(null);
-  readonly deliveryAddress = signal<DeliveryAddressViewModel>({});
+  readonly deliveryAddress = computed(() => this.state.place().deliveryAddress);
   /**
    * The fields follow the order type and the sign-in. There are none before a location is chosen.
    */
@@ -92,7 +90,7 @@ export class OrderCustomer {
   }
 
   async changeCustomer(): Promise<void> {
-    this.forgetPlace();
+    this.forgetCustomer();
     if (this.state.loginState()) {
       await this.loadFromAccount();
     } else {
@@ -102,9 +100,8 @@ export class OrderCustomer {
     this.customerChanged.next();
   }
 
-  forgetPlace(): void {
-    this.addressedTo = undefined;
-    this.deliveryAddress.set({});
+  forgetCustomer(): void {
+    this.state.changePlace({ addressedTo: '', deliveryAddress: {} });
   }
 
   /**
@@ -112,7 +109,7 @@ export class OrderCustomer {
    * address, and a delivery address chosen for the same destination stays.
    */
   applyDestination(): void {
-    const { zipCode, city, country } = this.state.place();
+    const { zipCode, city, country, addressedTo } = this.state.place();
     if (!this.state.loginState()) {
       this.orderData.update((data) => ({
         ...data,
@@ -123,18 +120,19 @@ export class OrderCustomer {
       return;
     }
     const mode = this.state.serviceMode();
-    const destination = JSON.stringify([mode, zipCode, city, country?.country_de]);
-    if (destination === this.addressedTo) {
+    const { email } = this.orderData() ?? {};
+    const destination = JSON.stringify([mode, zipCode, city, country?.country_de, email]);
+    if (destination === addressedTo) {
       return;
     }
     if (mode === WebShopMode.Delivery || (mode === WebShopMode.Retail && country)) {
       this.forgetDeliveryAddress();
-      this.addressedTo = destination;
+      this.state.changePlace({ addressedTo: destination });
     }
   }
 
   forgetDeliveryAddress(): void {
-    this.deliveryAddress.set(this.destinationAddress());
+    this.state.changePlace({ deliveryAddress: this.destinationAddress() });
   }
 
   getDeliveryCountries(): DeliveryCountry[] {
@@ -182,7 +180,7 @@ export class OrderCustomer {
   setDeliveryAddress(address: DeliveryAddressViewModel): void {
     const { id, co, address: street, addition, city, country, mobilePhone, selected } = address;
     const isShipped = this.state.serviceMode() === WebShopMode.Retail;
-    this.deliveryAddress.set({
+    const deliveryAddress = {
       id: id ?? '',
       address_type: AddressType.Delivery,
       co: co?.trim() ?? '',
@@ -193,7 +191,8 @@ export class OrderCustomer {
       country: country?.trim() ?? '',
       mobilePhone: mobilePhone?.trim() ?? '',
       selected,
-    });
+    };
+    this.state.changePlace({ deliveryAddress });
   }
 
   createInputFields(settings: CustomerInputFieldSetting[] | null): CustomerInputFieldViewModel[] {

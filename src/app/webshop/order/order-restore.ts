@@ -86,7 +86,8 @@ export class OrderRestore {
     this.state.orderASAP.set(point.orderASAP);
     this.takeOrder(point);
     if (!this.state.loginState()) {
-      // The discount may have been that of a customer whose sign-in has run out since.
+      // The order may have been that of a customer whose sign-in has run out since.
+      this.customer.forgetCustomer();
       this.prices.applyDiscount(this.state.discountPercent());
     }
     await this.prepareCustomer();
@@ -164,6 +165,7 @@ export class OrderRestore {
       locationMwst1,
       orderComment,
       orderASAP,
+      serviceOrderTime,
       shippingCartItems,
       trinkgeldInputMethod = TrinkgeldInputMethod.Percentage,
       trinkgeldValue = 0,
@@ -172,6 +174,10 @@ export class OrderRestore {
       ...place
     } = point;
     state.changePlace(place);
+    if (serviceOrderTime) {
+      state.orderASAP.set(orderASAP);
+      state.changePlace({ serviceOrderTime: new Date(serviceOrderTime) });
+    }
     state.useFreeShipping.set(useFreeShipping);
     state.locationMwst1.set(locationMwst1);
     state.orderComment.set(orderComment);

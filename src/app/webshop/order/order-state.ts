@@ -1,7 +1,8 @@
 import { computed, Service, signal } from '@angular/core';
-import { BehaviorSubject } from 'rxjs';
+import { BehaviorSubject, Subject } from 'rxjs';
 import { VoucherServiceType, WebShopMode } from '../../core/enumerations';
 import type { DeliveryArea, LocationOpenDay, OpenTimeRange } from '../../store/models/location';
+import type { DeliveryAddressViewModel } from '../../store/models/order-data';
 import type { DeliveryCountry } from '../../store/models/webshop-settings';
 import type { BasketItemViewModel } from '../rules/basket-item';
 import type { OrdertypeViewModel } from '../rules/ordertype-view-model';
@@ -18,6 +19,10 @@ export interface OrderPlace {
   readonly zipCode: string;
   readonly city: string;
   readonly country: DeliveryCountry | null;
+  /** Chosen by a signed-in customer. One that was typed for this order has an empty id. */
+  readonly deliveryAddress: DeliveryAddressViewModel;
+  /** The customer and the destination that the delivery address is for. */
+  readonly addressedTo: string;
   /** In minutes: until the first time offered, and between two of them. */
   readonly serviceLeadTime: number;
   readonly serviceCycletime: number;
@@ -50,6 +55,8 @@ const noPlace: OrderPlace = {
   zipCode: '',
   city: '',
   country: null,
+  deliveryAddress: {},
+  addressedTo: '',
   serviceLeadTime: 0,
   serviceCycletime: 0,
   minimumOrderValue: 0,
@@ -123,9 +130,12 @@ export class OrderState {
 
   private readonly cart = new BehaviorSubject<readonly BasketItemViewModel[]>([]);
   readonly ShippingCartObserver = this.cart.asObservable();
+  /** Also tells of what the guest has chosen beside the lines, such as time and destination. */
+  readonly placeChanged = new Subject<void>();
 
   changePlace(change: Partial<OrderPlace>): void {
     this.place.update((place) => ({ ...place, ...change }));
+    this.placeChanged.next();
   }
 
   /** Puts the line in the place of the one with its id; with a count of 0 it leaves the basket. */

@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { DemoShop } from '../../../testing/demo-shop';
 import { VoucherServiceType, WebShopMode } from '../../core/enumerations';
 import { ValueStorage } from '../../store/value-storage';
-import { OrderCustomer } from './order-customer';
 import type { WebshopService } from './webshop.service';
 
 let shop: DemoShop;
@@ -29,7 +28,7 @@ it.each([
 ])('in mode %d, asked for: %s, goods go to "%s"', async (mode, withAddress, street) => {
   await shop.choose(mode);
   order.setOrderDataViewModel({ name: 'Ada', telephone_mobile: '', telephone2: '0123' });
-  TestBed.inject(OrderCustomer).deliveryAddress.set({ address: 'Seestr. 1' });
+  order.setDeliveryAddress({ address: 'Seestr. 1' });
   const built = await order.createAddPurchaseOrderDataModel(withAddress);
   expect(built).toMatchObject({
     cusDeliveryAdress: street,

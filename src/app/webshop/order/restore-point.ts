@@ -1,9 +1,10 @@
 import { inject, Service } from '@angular/core';
-import { filter, fromEvent, Observable } from 'rxjs';
+import { filter, fromEvent, merge, Observable } from 'rxjs';
 import type { WebShopMode } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { productType } from '../../core/product-features';
 import { CoreUtils } from '../../core/utilities/core-utils';
+import type { DeliveryAddressViewModel } from '../../store/models/order-data';
 import type { BasketItemViewModel } from '../rules/basket-item';
 import { OrderPlace, OrderState, TrinkgeldInputMethod } from './order-state';
 
@@ -15,9 +16,17 @@ const lifetime = 120 * 60_000;
 /** An order as it is kept on the device. */
 export interface WebshopBasketRestorePoint extends Omit<
   OrderPlace,
-  'activeItemGroupId' | 'serviceOrderTime' | 'serviceOpenTimeViewModels'
+  | 'activeItemGroupId'
+  | 'addressedTo'
+  | 'deliveryAddress'
+  | 'serviceOrderTime'
+  | 'serviceOpenTimeViewModels'
 > {
   serviceMode: WebShopMode;
+  addressedTo?: string;
+  deliveryAddress?: DeliveryAddressViewModel;
+  /** A date text, only where the guest chooses a time. */
+  serviceOrderTime?: string;
   useFreeShipping: boolean;
   locationMwst1: number;
   orderComment: string;
@@ -63,6 +72,15 @@ function readNote(): Stored | null {
   }
 }
 
+/**
+ * Tells whether two orders are the same, whichever hours each tab was looking at. As soon as
+ * possible is another time whenever a tab looks.
+ */
+function textOf(point: WebshopBasketRestorePoint): string {
+  const { openTimeService, orderASAP, serviceOrderTime, ...order } = point;
+  return JSON.stringify([order, orderASAP ? undefined : serviceOrderTime]);
+}
+
 /** An unreadable time counts as long ago. */
 export function isFresh(savedAt: string | undefined, now: Date): boolean {
   return !!savedAt && now.getTime() < new Date(savedAt).getTime() + lifetime;
@@ -75,6 +93,8 @@ export class RestorePoint {
   private readonly state = inject(OrderState);
   private writing?: Stored;
   private pendingSave?: ReturnType<typeof setTimeout>;
+  /** What the device has of the order beside its lines, as far as this tab knows. */
+  private keptChoices = '';
 
   /** Another tab has written or removed the order. */
   get changedElsewhere(): Observable<unknown> {
@@ -83,7 +103,11 @@ export class RestorePoint {
 
   /** The changes of one turn are written together, at the latest when the page is left. */
   follow(): void {
-    this.state.ShippingCartObserver.subscribe(() => {
+    const { lines, placeChanged, ShippingCartObserver } = this.state;
+    const choices = placeChanged.pipe(
+      filter(() => lines().length > 0 && this.choices() !== this.keptChoices),
+    );
+    merge(ShippingCartObserver, choices).subscribe(() => {
       if (this.state.isInitialized()) {
         this.pendingSave ??= setTimeout(() => this.savePending());
       }
@@ -100,7 +124,8 @@ export class RestorePoint {
   save(): Promise<void> {
     // The name of the time zone in brackets is no part of a date text.
     const time = String(new Date()).replace(/ \(.*/, '');
-    return this.write(this.state.lines().length ? { point: this.compose(), time } : {});
+    const hasLines = this.state.lines().length > 0;
+    return this.write(hasLines ? { point: CoreUtils.GetCopy(this.compose()), time } : {});
   }
 
   remove(): Promise<void> {
@@ -117,19 +142,19 @@ export class RestorePoint {
     return note ? note.point : this.valueStorage.get(hive, basketKey);
   }
 
-  /** Whether a stored order is this tab's own, whichever hours either tab was looking at. */
+  /** Whether a stored order is this tab's own. */
   isCurrent(point: WebshopBasketRestorePoint): boolean {
-    const text = (order: WebshopBasketRestorePoint) =>
-      JSON.stringify({ ...order, openTimeService: null, orderASAP: null });
-    return text(point) === text(this.compose());
+    return textOf(point) === textOf(this.compose());
   }
 
   /**
-   * An order read from the device is not written back: the tabs would trigger each other forever.
+   * The device has the order as it is now. One that was read from there is not written back: the
+   * tabs would trigger each other forever.
    */
   dropPendingSave(): void {
     clearTimeout(this.pendingSave);
     this.pendingSave = undefined;
+    this.keptChoices = this.choices();
   }
 
   /** Another location, chosen in the meantime, leaves the stored order as it is. */
@@ -158,18 +183,23 @@ export class RestorePoint {
     }
   }
 
+  private choices(): string {
+    return textOf({ ...this.compose(), shippingCartItems: [] });
+  }
+
   private compose(): WebshopBasketRestorePoint {
     const { state } = this;
     const { activeItemGroupId, serviceOrderTime, serviceOpenTimeViewModels, ...place } =
       state.place();
     return {
       ...place,
+      ...(state.isServiceAusserHaus() && { serviceOrderTime: serviceOrderTime?.toISOString() }),
       serviceMode: state.serviceMode()!,
       useFreeShipping: state.useFreeShipping(),
       locationMwst1: state.locationMwst1(),
       orderComment: state.orderComment(),
       orderASAP: state.orderASAP(),
-      shippingCartItems: CoreUtils.GetCopy(state.lines()),
+      shippingCartItems: state.lines(),
       trinkgeldInputMethod: state.trinkgeldInputMethod(),
       trinkgeldValue: state.trinkgeldValue(),
       trinkgeldPercentage: state.trinkgeldPercentage(),

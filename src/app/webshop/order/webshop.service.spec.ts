@@ -1,3 +1,4 @@
+import { inject, provideEnvironmentInitializer } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { DemoShop } from '../../../testing/demo-shop';
@@ -104,6 +105,42 @@ it('keeps an order for two hours after its last change', async () => {
   const { valueStorage } = shop.device.helper.coreCOMService.environment;
   expect(await valueStorage.get(0, 'WebshopBasket')).toBeUndefined();
   expect(await valueStorage.get(0, 'WebshopBasketTime')).toBeUndefined();
+});
+
+it('keeps time and destination as long as the basket', async () => {
+  await shop.choose(WebShopMode.Delivery);
+  await order.addItemToShippingCart(101, 1);
+  const place = await TestBed.inject(LocationService).GetWebshopLocationInfoViewModel(2, 101);
+  await order.setServiceLocationInfo(place, '10115');
+  await reloadAfter(0);
+  expect([order.DestinationZipCode, order.deliveryFee]).toEqual(['10115', 2.5]);
+  const saturday = new Date(2026, 11, 19, 19);
+  order.setServiceOrderTime(String(saturday));
+  await reloadAfter(0);
+  expect(order.serviceOrderTime).toEqual(saturday);
+});
+
+it('keeps a customer’s address for this customer only', async () => {
+  const signedIn = provideEnvironmentInitializer(() =>
+    inject(UserHelperService).SetIsRegistered(true),
+  );
+  shop.customer.record = { fname: 'Ada', email: 'ada@post.example' };
+  shop.providers.push(signedIn);
+  await reloadAfter(0);
+  await shop.choose(WebShopMode.Delivery);
+  await order.addItemToShippingCart(101, 1);
+  order.setDeliveryAddress({ address: 'Uferweg 7' });
+  await reloadAfter(0);
+  expect(order.deliveryAddressViewModel).toMatchObject({ id: '', address: 'Uferweg 7' });
+  shop.customer.record = { fname: 'Bo', email: 'bo@post.example' };
+  await reloadAfter(0);
+  expect(lines()).toEqual(['1 Pizza']);
+  expect(order.deliveryAddressViewModel).toEqual({ zip_code: '', city: '' });
+
+  order.setDeliveryAddress({ address: 'Seestr. 1' });
+  shop.providers.pop();
+  await reloadAfter(0);
+  expect([lines(), order.deliveryAddressViewModel]).toEqual([['1 Pizza'], {}]);
 });
 
 it('asks for an age once, and again only for a higher one', async () => {
