@@ -5,9 +5,11 @@ import { InHouseOrderService } from '../app/inhouse/table/in-house-order.service
 import { HubConnectionState, HubEventHandler } from '../app/server/hub-client';
 import type {
   ChangeBasketRequest,
+  ChangePaymentSelectRequest,
   GetPlaceRequest,
   ShortRecord,
   TableBasketItem,
+  TablePaymentItem,
 } from '../app/server/table-records';
 import { RootOverlay } from '../app/shell/page/root-overlay';
 import { RouterHelperService } from '../app/shell/routing/router-helper.service';
@@ -125,6 +127,22 @@ export class DemoHub {
     }
   }
 
+  private select(changes: TablePaymentItem[]): void {
+    const ut = this.customer.user_token;
+    const own = this.payments.find((payment) => payment['ut'] === ut);
+    const items = structuredClone((own?.['it'] ?? []) as TablePaymentItem[]);
+    for (const change of changes) {
+      const item = items.find(({ id }) => id === change.id);
+      if (item) {
+        item.amount += change.amount;
+      } else {
+        items.push({ ...change });
+      }
+    }
+    const others = this.payments.filter((payment) => payment !== own);
+    this.payments = [...others, { ut, it: items.filter(({ amount }) => amount > 0) }];
+  }
+
   private answer(method: string, argument: unknown): object {
     switch (method) {
       case 'GetStatus':
@@ -145,6 +163,9 @@ export class DemoHub {
           const others = this.basket.filter(({ position }) => position !== item.position);
           this.basket = item.amount ? [...others, item] : others;
         }
+        return { status: 0 };
+      case 'ChangePaymentSelect':
+        this.select((argument as ChangePaymentSelectRequest).items);
         return { status: 0 };
       default:
         return { status: 0 };

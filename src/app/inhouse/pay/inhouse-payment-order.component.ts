@@ -89,9 +89,11 @@ export class InhousePaymentOrderComponent {
       return;
     }
     this.isContinuing = true;
-    await this.overlay.during(this.selection.whenAnswered());
+    const isAgreed = await this.overlay.during(this.selection.whenAnswered());
     this.isContinuing = false;
-    if (this.selection.canContinue() && !this.destroyRef.destroyed) {
+    if (!isAgreed) {
+      this.snackBar.showFailure();
+    } else if (this.selection.canContinue() && !this.destroyRef.destroyed) {
       this.stopIdleOrderTimeout();
       this.selection.continue();
       this.onContinue.emit();

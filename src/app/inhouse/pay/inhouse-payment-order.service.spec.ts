@@ -91,6 +91,31 @@ it('keeps a tap that the hub has yet to answer when the table is read meanwhile'
   expect(selection.sum()).toBe(10.5);
 });
 
+it('keeps a tap when the table was read before it', async () => {
+  const selection = await open();
+  hub.script('GetTable', undefined, 1000);
+  hub.emit('TableChanged', 1, TableChangeFlags.Items);
+  await pass();
+  selection.orders()[1].toggleSelection(true);
+  await pass(1100);
+  expect([lines(selection)[2], selection.sum()]).toEqual(['Burger 1/1 12.9', 12.9]);
+  expect(await table.run(selection.whenAnswered())).toBe(true);
+});
+
+it('takes back a refused tap, also when the next one was accepted', async () => {
+  const selection = await open();
+  hub.script('ChangePaymentSelect', { status: 1 });
+  selection.orders()[0].items[0].toggleSelection(true);
+  selection.orders()[1].toggleSelection(true);
+  expect(await table.run(selection.whenAnswered())).toBe(false);
+  expect(lines(selection).slice(0, 3)).toEqual([
+    'Cappuccino 0/3 10.5',
+    'Apfel 0/1 1.2',
+    'Burger 1/1 12.9',
+  ]);
+  expect(selection.total()).toBe(12.9);
+});
+
 it.each([
   ['refuses', { status: 1 }, []],
   ['reports an error', { status: -1 }, ['/inHauseServiceSelector']],

@@ -41,6 +41,8 @@ export class InhousePaymentOrderService implements SelectionOwner {
   private sortOption = sortOptions[0];
   /** The number of changes that the hub has not answered yet. */
   private openChanges = 0;
+  /** No read that began after the last answer has shown what the hub holds. */
+  private isBehind = false;
   private changes: Promise<unknown> = Promise.resolve();
 
   readonly showTipping = this.webshop.isTippingEnabled();
@@ -75,7 +77,7 @@ export class InhousePaymentOrderService implements SelectionOwner {
       void this.router.navigateByUrl('/');
     });
     table.ObserveOnTableChanged.pipe(takeUntilDestroyed()).subscribe(
-      () => void this.refresh(false),
+      () => void this.refresh(false).then(() => this.whenAnswered()),
     );
   }
 
@@ -92,18 +94,22 @@ export class InhousePaymentOrderService implements SelectionOwner {
   }
 
   async bindNewTableData(fetchesTable = false): Promise<void> {
+    const { changes, openChanges } = this;
     const table = await logFailure(
       this.log,
       'InhousePaymentOrderService.bindNewTableData',
       'catch',
       this.table.GetTable(fetchesTable ? TableDataType.All : null),
     );
-    // A table that was read between two quick taps must not take the second one back.
-    const ownCounts = this.openChanges
+    if (fetchesTable && !openChanges && changes === this.changes) {
+      this.isBehind = false;
+    }
+    // A table that was read before the last answer must not take a tap back.
+    const ownCounts = this.isBehind
       ? new Map(this.chosenLines().map((line) => [line.itemDataModel.id, line.selectedCount]))
       : undefined;
     this.show(getOrdersFromTable(table, this.table.UserToken, this, ownCounts));
-    if (!this.openChanges) {
+    if (!this.isBehind) {
       this.recalcSum();
     }
   }
@@ -128,9 +134,17 @@ export class InhousePaymentOrderService implements SelectionOwner {
     }
   }
 
-  /** Resolves when sum and blocks follow the hub's answers to the changes so far. */
-  async whenAnswered(): Promise<void> {
+  /**
+   * Resolves when sum and blocks follow the hub's answers to the changes so far. False when the hub
+   * holds something else than the guest has chosen, or cannot say.
+   */
+  async whenAnswered(): Promise<boolean> {
+    const chosen = this.sumOfChoice();
     await this.changes;
+    if (this.isBehind) {
+      await this.refresh(true);
+    }
+    return !this.isBehind && chosen === this.sumOfChoice();
   }
 
   setTippingPercent(percent: number): void {
@@ -172,15 +186,20 @@ export class InhousePaymentOrderService implements SelectionOwner {
     const request = { change_type: ChangeType.Diff, items, return_items: false };
     const call = this.table.ChangePaymentSelect(request);
     this.openChanges++;
+    this.isBehind = true;
     const status = await this.statusOf('changeItemsSelection', 'ChangePaymentSelect', call);
     this.openChanges--;
     if (status === HubRequestStatus.Okay) {
       this.recalcSum();
-    } else if (status === HubRequestStatus.Fail) {
+    } else if (status !== HubRequestStatus.Fail) {
+      if (!this.destroyRef.destroyed) {
+        this.snackBar.showFailure();
+        this.retrunToInHauseServiceSelector();
+      }
+      return;
+    }
+    if (!this.openChanges) {
       await this.refresh(true);
-    } else if (!this.destroyRef.destroyed) {
-      this.snackBar.showFailure();
-      this.retrunToInHauseServiceSelector();
     }
   }
 
@@ -216,9 +235,11 @@ export class InhousePaymentOrderService implements SelectionOwner {
     return this.blocks().flatMap(({ items }) => items.filter((line) => line.isSelected));
   }
 
+  private sumOfChoice(): number {
+    return this.chosenLines().reduce((sum, { price }) => moneyRound(sum + price), 0);
+  }
+
   private recalcSum(): void {
-    this.confirmedSum.set(
-      this.chosenLines().reduce((sum, { price }) => moneyRound(sum + price), 0),
-    );
+    this.confirmedSum.set(this.sumOfChoice());
   }
 }
