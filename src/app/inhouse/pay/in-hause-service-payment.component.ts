@@ -189,9 +189,7 @@ export class InHauseServicePaymentComponent {
       // Left over from a payment that was begun outside and never finished.
       table.suppressNextTableClosedWarning = false;
     }
-    if (table.UserToken) {
-      // The hub client has logged why.
-      table.AbortPaymentSelect().catch(() => undefined);
-    }
+    // Without a seat the next join gives the selection back. The hub client has logged why.
+    table.AbortPaymentSelect().catch(() => undefined);
   }
 }

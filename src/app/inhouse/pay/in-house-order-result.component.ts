@@ -177,11 +177,7 @@ export class InHouseOrderResultComponent implements OnInit {
       this.paidOrder.empty();
     }
     try {
-      const result = await this.table.TryGetBackToStoredTableOrGroup();
-      if (result?.success && this.hasFailed()) {
-        // The payment page could not release its selection when it left for an outside page.
-        await this.table.AbortPaymentSelect();
-      }
+      await this.table.TryGetBackToStoredTableOrGroup();
     } catch (error) {
       this.log.error('InHouseOrderResultComponent.ngOnInit', 'get back to the table', error);
     }

@@ -26,3 +26,15 @@ it('does not let a repeated abort end the next selection', async () => {
   await vi.advanceTimersByTimeAsync(60_000);
   expect(hub.sent('AbortPaymentSelect')).toHaveLength(1);
 });
+
+it('is given back by the next join, unless the guest is paying', async () => {
+  const paying = await table.sitDown();
+  hub.payments = [{ ut: 'secret-1', it: [] }];
+  await table.run(paying.StartPaymentSelect());
+  paying.Pause();
+  paying.Resume();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([hub.sent('GetPlace').length, hub.sent('AbortPaymentSelect').length]).toEqual([2, 0]);
+  await table.run(table.start().TryGetBackToStoredTableOrGroup());
+  expect(hub.sent('AbortPaymentSelect')).toHaveLength(1);
+});

@@ -3,6 +3,7 @@ import {
   ChangePaymentSelectRequest,
   HubRequestStatus,
   StatusReply,
+  TablePayment,
 } from '../../server/table-records';
 import { Basket } from '../../webshop/order/basket';
 import { Seat } from './seat';
@@ -11,6 +12,8 @@ import { TableHub } from './table-hub';
 
 /** Milliseconds from each failed abort to the next try. */
 const abortPauses = [2000, 10_000];
+/** The browser's lock that each tab holds in which the guest chooses or pays. */
+const lockName = 'payment selection';
 
 /** The items that the hub keeps from the other guests while this one pays. */
 @Service()
@@ -20,9 +23,14 @@ export class PaymentSelection {
   private readonly hub = inject(TableHub);
   private readonly seat = inject(Seat);
   private starts = 0;
+  /** Set while the guest chooses or pays here. */
+  private releaseLock?: () => void;
 
   start(): Promise<StatusReply> {
     this.starts++;
+    this.releaseLock?.();
+    const end = new Promise<void>((resolve) => (this.releaseLock = resolve));
+    void navigator.locks?.request(lockName, { mode: 'shared' }, () => end);
     return this.inTurn(() =>
       this.connection.repeatIfLost(() => this.hub.ask('StartPaymentSelect')),
     );
@@ -36,6 +44,8 @@ export class PaymentSelection {
   /** Answers with the first try. Further ones follow a failure, unless a new selection has begun. */
   abort([pause, ...pauses] = abortPauses): Promise<StatusReply> {
     const { starts } = this;
+    this.releaseLock?.();
+    this.releaseLock = undefined;
     const abort = this.inTurn(() =>
       this.connection.repeatIfLost(() => this.hub.ask('AbortPaymentSelect')),
     );
@@ -47,6 +57,23 @@ export class PaymentSelection {
       }, pause);
     abort.then(({ status }) => status === HubRequestStatus.Okay || tryAgain(), tryAgain);
     return abort;
+  }
+
+  /**
+   * For every join, once the table has been read: what an earlier visit has left chosen is free for
+   * the other guests again.
+   */
+  async giveBackLeftover(): Promise<void> {
+    const { table, data } = this.seat;
+    const isOwn = ({ userToken }: TablePayment) => userToken === data().userToken;
+    // A table that could not be read may hold a selection.
+    const isLeft = !table || table.qdsTable.payments.some(isOwn);
+    const locks = await navigator.locks?.query();
+    const isInUse = this.releaseLock || locks?.held?.some(({ name }) => name === lockName);
+    if (isLeft && !isInUse) {
+      // The hub client has logged why.
+      await this.abort().catch(() => undefined);
+    }
   }
 
   /** No call overtakes the selection's start, and each waits for a seat that is being taken again. */

@@ -8,6 +8,7 @@ import { forgetStartParameters } from '../../shell/routing/start-parameters';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { TableSummary, TableUiData } from '../../webshop/order/table-summary';
 import { WebshopService } from '../../webshop/order/webshop.service';
+import { PaymentSelection } from './payment-selection';
 import { InHouseOrderData, requestFor, Seat } from './seat';
 import { SeatCache } from './seat-cache';
 import { TableCodes, TableQRCodeData } from './table-codes';
@@ -45,6 +46,7 @@ export class TableJoin {
   private readonly connection = inject(TableConnection);
   private readonly hub = inject(TableHub);
   private readonly seat = inject(Seat);
+  private readonly selection = inject(PaymentSelection);
   private readonly sheets = inject(TableSheets);
 
   SetTableCode(code: string, nickname: string): Promise<TableJoinResult> {
@@ -298,6 +300,6 @@ export class TableJoin {
       open_price: CoreUtils.centsToCurrency(reply.open_price ?? 0),
     });
     this.sheets.CloseWarningLostConnection();
-    void this.webshop.syncQDSServerBasketToLocal();
+    void this.webshop.syncQDSServerBasketToLocal().then(() => this.selection.giveBackLeftover());
   }
 }

@@ -21,11 +21,9 @@ export class TableReturn {
     return this.summary.expect(this.getBack());
   }
 
-  /** The items that the guest did not pay after all are free for the others again. */
   async fromUnfinishedPayment(): Promise<void> {
     if (await this.TryGetBackToStoredTableOrGroup()) {
-      const table = await this.features.inHouseOrder();
-      await Promise.all([table.AbortPaymentSelect(), table.openInHauseLandingPage()]);
+      await (await this.features.inHouseOrder()).openInHauseLandingPage();
     }
   }
 
