@@ -199,6 +199,39 @@ test('a payment that is refused or given up leaves nothing locked', async ({
   expect((await platform.orders()).map(({ done }) => done)).toEqual(['Refused', 'DoAction']);
 });
 
+test('a selection lasts as long as a tab pays, and a payment ends with its table', async ({
+  page,
+  context,
+  platform,
+  tables,
+}) => {
+  const { mia } = await layTable(tables);
+  const choose = async (tab: Page) => {
+    await tick(tab, 'Burger').check();
+    await expectTotal(tab, '14,19');
+  };
+  await sitAt(page, mia, 'inHausePayment');
+  await choose(page);
+  const second = await context.newPage();
+  await second.goto(`webshop/?type=QRcodescanner&QRcode=${tableCode}`);
+  await expect(second).toHaveURL(landingPage);
+  await expect(button(second, /bezahlen/i)).toBeVisible();
+  expect((await tables.table())?.payments).toHaveLength(1);
+  await page.close();
+  await second.reload();
+  await expectNothingLocked(tables);
+
+  await button(second, /bezahlen/i).click();
+  await choose(second);
+  await continueButton(second).click();
+  await platform.answer('checkout/MakeAccountingPayment', { delay: 1000 });
+  await pay(second, 'Auf Rechnung');
+  await tables.close();
+  await expect(heading(second, 'Der Tisch wurde geschlossen')).toBeVisible();
+  await expect(second.getByRole('dialog')).toHaveCount(1);
+  expect(await platform.orders()).toEqual([]);
+});
+
 test('a selection ends with idleness, a resume or the hub’s word', async ({
   page,
   platform,

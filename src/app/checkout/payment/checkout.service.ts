@@ -142,7 +142,7 @@ export class CheckoutService {
     return this.request(CheckoutPublicKeyModel, 'GetPublicKey');
   }
 
-  /** A refusal also opens the error dialog. */
+  /** The guest is told of a refusal. */
   async MakePaymentOnServer(
     type: string,
     order: AddPurchaseOrderDataModel,
@@ -169,7 +169,7 @@ export class CheckoutService {
       );
     } catch (error) {
       if (error instanceof CheckoutRefusal) {
-        this.errorNotice.show('phErrorMessage_Title', 'phErrorMessage_Text_Checkout');
+        await this.tellOfRefusal(!!ih_data);
       }
       throw error;
     }
@@ -260,6 +260,16 @@ export class CheckoutService {
     return lastOrder
       ? lastOrder.ordertype === Ordertype.inHouse
       : (await this.table()).UiData.place_no > 0;
+  }
+
+  /** The staff may have closed the table during the payment, which silences the table's warning. */
+  private async tellOfRefusal(isAtTable: boolean): Promise<void> {
+    const table = isAtTable ? await this.table() : undefined;
+    if (table && !table.GetInHouseDataModelForCheckout()) {
+      table.OpenWarningTableClosed();
+    } else {
+      this.errorNotice.show('phErrorMessage_Title', 'phErrorMessage_Text_Checkout');
+    }
   }
 
   private client() {

@@ -74,13 +74,20 @@ export class OrderSubmission {
     this.order.update((order) => order && { ...order, ...members });
   }
 
-  /** The backend trusts the seat of a table's order only after the hub has vouched for it. */
+  /**
+   * None only for an order that is not a table's. The backend trusts the seat only after the hub has
+   * vouched for it.
+   */
   async tableData(): Promise<InHouseCheckoutData | null> {
     if (!this.in_house()) {
       return null;
     }
     const table = await this.table();
     const data = table.GetInHouseDataModelForCheckout();
+    if (!data) {
+      table.OpenWarningTableClosed();
+      throw new CheckoutRefusal('The table was closed.');
+    }
     await table.SyncConnectionWithServer();
     return data;
   }

@@ -270,6 +270,10 @@ export class InHouseOrderService implements OrderTable {
     this.sheets.OpenWarningLostConnection();
   }
 
+  OpenWarningTableClosed(): void {
+    this.sheets.OpenWarningTableClosed();
+  }
+
   warnOfUnconfirmedOrder(): void {
     this.sheets.warnOfUnconfirmedOrder();
   }

@@ -39,6 +39,7 @@ export class TableSheets {
   private readonly seat = inject(Seat);
   private reconnectDialog?: SheetRef<unknown>;
   private lostConnectionDialog?: SheetRef<boolean>;
+  private tableClosedDialog?: SheetRef<boolean>;
   private isWarningOfOrder = false;
 
   /** The answer is true for the button. */
@@ -102,7 +103,8 @@ export class TableSheets {
       content: 'phInHouse_TableClosed_Description',
       btnLabel: 'phInHouse_Continue_Btn',
     };
-    this.warn(data, (goesOn) => {
+    this.tableClosedDialog ??= this.warn(data, (goesOn) => {
+      this.tableClosedDialog = undefined;
       if (goesOn) {
         void this.openScanner();
       } else if (!this.seat.isHeld) {
