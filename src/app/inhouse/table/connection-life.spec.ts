@@ -99,18 +99,24 @@ describe('a lost line', () => {
   });
 
   it.each([
-    ['goes out again', true, 2],
-    ['does not go out again if the line has stood', false, 1],
-  ])('is back before a call is reported as failed: the call %s', async (_, isLost, calls) => {
+    ['goes out again', 'during', 2],
+    ['goes out again if it began without a line', 'before', 2],
+    ['does not go out again if the line has stood', 'never', 1],
+  ])('is back before a call is reported as failed: the call %s', async (_, lost, calls) => {
     const { service } = await seated();
     hub.script('GetStatus', new Error('lost'), 100);
-    const hasAnswer = service.GetStatus().then(Boolean, () => false);
-    await pass(10);
-    if (isLost) {
+    if (lost === 'before') {
       hub.stumble();
+    }
+    const hasAnswer = service.GetStatus().then(Boolean, () => false);
+    if (lost === 'during') {
+      await pass(10);
+      hub.stumble();
+    }
+    if (lost !== 'never') {
       hub.recover();
     }
-    expect([await table.run(hasAnswer), hub.sent('GetStatus').length]).toEqual([isLost, calls]);
+    expect([await table.run(hasAnswer), hub.sent('GetStatus').length]).toEqual([calls > 1, calls]);
   });
 
   it('is nothing to a guest who has no seat yet', async () => {

@@ -45,12 +45,13 @@ export class TableConnection {
   }
 
   /**
-   * Repeats the call when the connection was lost during it. Only for calls that may arrive twice.
+   * Repeats the call when the connection was lost before or during it. Only for calls that may
+   * arrive twice.
    */
   async repeatIfLost<Reply>(call: () => Promise<Reply>): Promise<Reply> {
     const { userToken } = this.seat.data();
     // The line may be back before the call is reported as failed.
-    let wasLost = false;
+    let wasLost = this.Status !== HubConnectionState.connected;
     const losses = this.hub.socket.ObserveReconnecting.subscribe(() => (wasLost = true));
     try {
       return await call();
