@@ -32,6 +32,10 @@ test('a guest orders to the table and is told by SMS when it is ready', async ({
   const sheet = page.getByRole('dialog');
   await expect(sheet).toContainText('Wir benachrichtigen Dich');
   await expectAccessible(page);
+  await page.goBack();
+  await expect(sheet).toBeHidden();
+  await page.goForward();
+  await continueButton(page).click();
   await sheet.getByRole('button', { name: 'Ja, gerne' }).click();
   await sheet.getByRole('textbox').fill('0171 3920040');
   await expectAccessible(page);

@@ -10,7 +10,7 @@ import { ClientType } from '../../core/environment/client-info';
 
 export type SheetOptions<D> = Pick<
   MatBottomSheetConfig<D>,
-  'data' | 'panelClass' | 'autoFocus' | 'disableClose'
+  'data' | 'panelClass' | 'autoFocus' | 'disableClose' | 'closeOnNavigation'
 >;
 
 /** What an opener can do with a sheet. */
@@ -73,9 +73,9 @@ export class BottomSheetHelperService {
     options: SheetOptions<D>,
   ): Promise<MatBottomSheetRef<T, R>> {
     const sheet = (await this.bottomSheet()).open<T, D, R>(component, {
-      ...options,
-      // A sheet that the guest may not close must not go with a step back either.
+      // A sheet that the guest may not close does not go with a step back either, unless asked to.
       closeOnNavigation: !options.disableClose,
+      ...options,
       // Styles lock the page's scrolling. The CDK's block strategy would lose the scroll position.
       scrollStrategy: createNoopScrollStrategy(),
     });

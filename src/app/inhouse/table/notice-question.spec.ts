@@ -23,6 +23,12 @@ it('is not put elsewhere, nor twice', async () => {
   expect(await table.run(service.askForNotification())).toBe(true);
 });
 
+it('ends with a step back to another page', async () => {
+  const asking = (await table.sitDown()).askForNotification();
+  await answer('notificationsDialog', undefined);
+  expect(await table.run(asking)).toBe(false);
+});
+
 it('registers a new push subscription in place of the old one', async () => {
   const unsubscribe = vi.fn();
   const subscribe = vi.fn(async (_: PushSubscriptionOptionsInit) => ({ endpoint: 'new' }));

@@ -12,7 +12,8 @@ import { Seat } from './seat';
 import { TableReads } from './table-reads';
 import { customerOf, usesReadyNotices } from './table-views';
 
-const insistent = { autoFocus: false, disableClose: true };
+/** Only an answer ends the question, or a step back to another page. */
+const insistent = { autoFocus: false, disableClose: true, closeOnNavigation: true };
 
 /** Before the first order of a seat: how is the guest to hear that it is ready? */
 @Service()
@@ -31,11 +32,13 @@ export class NoticeQuestion {
     try {
       const settings = await this.settings.getWebshopSettings();
       const { location } = this.seat.data().tableData;
+      if (!usesReadyNotices(settings, location) || (await this.isRegistered())) {
+        return true;
+      }
       return (
-        !usesReadyNotices(settings, location) ||
-        (await this.isRegistered()) ||
-        (await this.askForPush()) ||
-        (await this.askForSMSNotificationUntimPass())
+        (await this.announcePush()) &&
+        ((await this.overlay.during(this.notices.setNotification('Push'))) ||
+          (await this.askForSMSNotificationUntimPass()))
       );
     } catch (error) {
       this.log.error('BasketComponent.askForNotification', 'catch', error);
@@ -52,12 +55,13 @@ export class NoticeQuestion {
     return !!customer.notification_typ;
   }
 
-  private async askForPush(): Promise<boolean> {
+  /** False when the guest has stepped back. */
+  private async announcePush(): Promise<boolean> {
     const agrees = await this.bottomSheet.ask<never, true>(
       import('./notifications-dialog.component').then((file) => file.NotificationsDialogComponent),
       { ...insistent, panelClass: SheetHeight.medium },
     );
-    return !!agrees && this.overlay.during(this.notices.setNotification('Push'));
+    return !!agrees;
   }
 
   /** Asks again after a refused number; the cross ends the question. */
