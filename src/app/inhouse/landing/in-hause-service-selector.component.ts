@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
@@ -9,6 +9,7 @@ import { SwipeDirective } from '../../core/views/swipe.directive';
 import { TileComponent } from '../../core/widgets/tile.component';
 import type { SecureCheckData } from '../../dialogs/generic/secure-check-dialog.component';
 import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
+import type { TableUiData } from '../../webshop/order/table-summary';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { InHouseOrderService } from '../table/in-house-order.service';
 import { AppBannerComponent } from './app-banner.component';
@@ -64,8 +65,14 @@ export class InHauseServiceSelectorComponent {
   protected readonly isPaymentButtonActive = computed(
     () => this.hasOpenItems() && this.service.orderWithoutPayment(),
   );
+  /** Keeps its name behind the sheet that says that the table was closed. */
+  private readonly seat = linkedSignal({
+    source: () => this.inHouseOrder.UiData,
+    computation: (seat, former?: { value: TableUiData }) =>
+      seat.table_no || !former ? seat : former.value,
+  });
   protected readonly title = computed(() => {
-    const { table_no, place_no, user_nickname } = this.inHouseOrder.UiData;
+    const { table_no, place_no, user_nickname } = this.seat();
     const tableNumberText = fillPlain(this.language.value('phInHouseService_Table'), { table_no });
     const guestText = fillPlain(this.language.value('phInHouseService_Guest'), {
       seat_no: place_no > 0 ? place_no : '',
