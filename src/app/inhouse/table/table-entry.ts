@@ -11,7 +11,10 @@ import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-b
 import type { WebshopLocationViewModel } from '../../locations/data/location-view-models';
 import { LocationService } from '../../locations/data/location.service';
 import { ServiceTimeNotice } from '../../locations/sheets/service-time-notice';
+import { RootOverlay } from '../../shell/page/root-overlay';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
+import { forgetStartParameters } from '../../shell/routing/start-parameters';
+import { ResetWarning } from '../../webshop/order/reset-warning';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { DistanceCheck } from './distance-check';
 import { Seat } from './seat';
@@ -52,11 +55,13 @@ export function appLinkOf(code: string): string {
 export class TableEntry {
   private readonly log = inject(CoreLogService);
   private readonly environment = inject(CoreCOMService).environment;
+  private readonly overlay = inject(RootOverlay);
   private readonly router = inject(Router);
   private readonly routerHelper = inject(RouterHelperService);
   private readonly snackBar = inject(SnackBarService);
   private readonly locations = inject(LocationService);
   private readonly serviceTime = inject(ServiceTimeNotice);
+  private readonly resetWarning = inject(ResetWarning);
   private readonly webshop = inject(WebshopService);
   private readonly codes = inject(TableCodes);
   private readonly connection = inject(TableConnection);
@@ -82,7 +87,12 @@ export class TableEntry {
         this.log.error('InHouseOrderService.onExternIntent', 'open the app', error);
       }
     }
-    await this.tryOpenTableCode(code);
+    if (await this.mayOpen(code)) {
+      await this.overlay.during(this.tryOpenTableCode(code));
+    } else {
+      // A reload would ask again.
+      forgetStartParameters('type', 'QRcode');
+    }
   }
 
   async tryOpenTableCode(code: string): Promise<void> {
@@ -147,6 +157,14 @@ export class TableEntry {
     if (isOtherTable) {
       await this.submitTableCodeData(code, nickname);
     }
+  }
+
+  /** Asks first when a basket or another table would be lost. */
+  private async mayOpen(code: string): Promise<boolean> {
+    return (
+      this.seat.data().tableData.qrCode === code ||
+      (await this.resetWarning.allowsChange(0, WebShopMode.OrderToTable))
+    );
   }
 
   private async handOver(code: string, page: string): Promise<void> {

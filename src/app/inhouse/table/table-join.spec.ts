@@ -237,6 +237,18 @@ describe('a table code', () => {
     expect([table.sheet?.name, service.PlaceNo > 0]).toEqual([title, !title]);
   });
 
+  it('asks before it empties the basket of another service', async () => {
+    const service = table.start();
+    const shop = await table.run(table.shop.choose(WebShopMode.TakeAway));
+    await table.run(shop.addItemToShippingCart(101, 1));
+    const link = 'https://shop.example/?type=QRcodescanner&QRcode=AB12C';
+    const opening = service.onExternIntent(link);
+    await vi.waitFor(() => expect(table.sheet?.name).toBe('qd-resetbasketwarningdialog'), 5000);
+    table.sheet!.dismiss(false);
+    await table.run(opening);
+    expect([shop.shippingCartItems.length, table.shop.pages]).toEqual([1, []]);
+  });
+
   it.each([
     ['https://shop.example/?type=QRcodescanner&QRcode=AB12C#/menu', '?', 'AB12C'],
     ['quendo1://type=QRcodescanner&QRcode=A%26B', '://', 'A&B'],

@@ -121,8 +121,7 @@ export class DeviceEvents {
 
   private async openLink(link: string): Promise<void> {
     try {
-      const table = await this.features.inHouseOrder();
-      await this.overlay.during(table.onExternIntent(link));
+      await (await this.features.inHouseOrder()).onExternIntent(link);
     } catch (error) {
       const text = 'inHouseOrderService.onExternIntent(catch)';
       this.log.error('AppComponent.ngOnInit', text, error);
