@@ -1,4 +1,4 @@
-import { filled, integer, listOf, record, Refusal, type Check } from '../check.ts';
+import { filled, integer, listOf, record, type Check } from '../check.ts';
 import { stampMembers, stampOf, type Stamp } from '../stamps.ts';
 import { endpoint, type Endpoint, type Endpoints } from './endpoint.ts';
 
@@ -97,13 +97,13 @@ export const contentEndpoints: Endpoints = {
   ),
   'menu/GetNewProductDetails3': endpoint(
     record({ ...since, id: integer }),
+    // A product may be without details.
     ({ id, ...body }, { platform }) => {
-      const isWanted = (details: Record<string, unknown>) => details['id'] === id;
-      if (!platform.content.all('product_details').some(isWanted)) {
-        throw new Refusal(404, `There is no product ${id}`);
-      }
       const changed = platform.content.changes('product_details', undefined, sinceOf(body));
-      return { ...requestAt(), product_details: changed.find(isWanted) ?? null };
+      return {
+        ...requestAt(),
+        product_details: changed.find((details) => details['id'] === id) ?? null,
+      };
     },
   ),
   'menu/GetAllNewProductDetails3': endpoint(

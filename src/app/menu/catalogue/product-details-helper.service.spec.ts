@@ -69,6 +69,9 @@ it('leaves a kiosk what it has', async () => {
   expect(await service.GetProductDetails(changedAt(20250601), true)).toBeUndefined();
   await expect(service.GetProductDetails(changedAt(20250601))).rejects.toThrow();
   device.network.isOnline = true;
+  answerAt(20250602, null);
+  expect(await service.GetProductDetails(changedAt(20250601), true)).toBeNull();
+  device.requests.length = 0;
   answerAt(20250602, detailsOf(17, 20250601));
   await service.GetProductDetails(changedAt(20250601), true);
   expect(await service.GetProductDetails(changedAt(20250610), true)).toMatchObject({ id: 17 });

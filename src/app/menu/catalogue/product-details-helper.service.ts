@@ -27,22 +27,22 @@ interface AllDetailsCalls {
 @Service()
 export class ProductDetailsHelperService {
   private readonly helper = inject(ObjObsInjectHelper);
-  private readonly loading = new Map<number, Promise<ProductDetailsDataModel | undefined>>();
+  private readonly loading = new Map<number, Promise<ProductDetailsDataModel | null | undefined>>();
 
   /**
    * Asks the backend when the product has changed since. Whoever asks meanwhile shares the record,
-   * so it is not to be changed. A kiosk, which fetches all details by itself, skips that check and
-   * may get none.
+   * so it is not to be changed. A kiosk, which fetches all details by itself, skips that check; it
+   * gets null when the backend has no details, and nothing when the request failed.
    */
   GetProductDetails(product: ProductDataModel): Promise<ProductDetailsDataModel>;
   GetProductDetails(
     product: ProductDataModel,
     skipFreshnessCheck: true,
-  ): Promise<ProductDetailsDataModel | undefined>;
+  ): Promise<ProductDetailsDataModel | null | undefined>;
   GetProductDetails(
     product: ProductDataModel,
     skipFreshnessCheck = false,
-  ): Promise<ProductDetailsDataModel | undefined> {
+  ): Promise<ProductDetailsDataModel | null | undefined> {
     const { id } = product;
     let details = this.loading.get(id);
     if (!details) {
@@ -109,10 +109,10 @@ export class ProductDetailsHelperService {
   private async load(
     { id, change_at }: ProductDataModel,
     skipFreshnessCheck: boolean,
-  ): Promise<ProductDetailsDataModel | undefined> {
+  ): Promise<ProductDetailsDataModel | null | undefined> {
     const isOutdated = (stored: ModelManager<ProductDetailsDataModel>) =>
       stored.get(id)!.change_at < change_at && stored.LastSyncAt < change_at;
-    const details = await SingelDataModelService.GetDataModel(
+    const loaded = SingelDataModelService.GetDataModel(
       ProductDetailsDataModel,
       directory,
       id,
@@ -124,7 +124,7 @@ export class ProductDetailsHelperService {
         SyncSingleDataModelConstructor: ProductDetailsSyncSingleResponse,
       },
       skipFreshnessCheck ? false : isOutdated,
-      skipFreshnessCheck,
+      false,
     ).catch((error) => {
       // A guest with a full device can still order.
       if (error instanceof UnsavedRecord) {
@@ -132,7 +132,14 @@ export class ProductDetailsHelperService {
       }
       throw error;
     });
-    if (!details && !skipFreshnessCheck) {
+    if (skipFreshnessCheck) {
+      return loaded.then(
+        (details) => details ?? null,
+        () => undefined,
+      );
+    }
+    const details = await loaded;
+    if (!details) {
       throw new Error('no product details');
     }
     return details;

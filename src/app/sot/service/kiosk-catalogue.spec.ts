@@ -209,6 +209,47 @@ describe('the menu', () => {
     expect(sot.ProductsChanged).toBe(false);
   });
 
+  describe('without the details of a dish', () => {
+    const one = 'menu/GetNewProductDetails3';
+    const all = 'menu/GetAllNewProductDetails3';
+    const none = { ...answeredAt, product_details: null };
+
+    it.each([
+      ['without extras', { hasExtras: false }, true, true],
+      ['with extras', { hasExtras: true }, false, false],
+      ['that may have extras', { hasExtras: undefined }, false, true],
+      ['of a coupon, with extras', { hasExtras: true, saleable: false }, false, false],
+    ])('sells one %s only as far as that is safe', async (_, record, whenFailed, whenNone) => {
+      kiosk.stock([kioskProduct(1, 'Suppe', 5), kioskProduct(2, 'Nusskuchen', 4, record)]);
+      kiosk.replies.set(all, { ...answeredAt, product_details: [] }).set(one, none);
+      const isAvailable = async (use_allergens: boolean) => {
+        kiosk.settings({ use_allergens });
+        await kiosk.open();
+        return kiosk.product(2).is_available;
+      };
+      expect([await isAvailable(true), await isAvailable(false)]).toEqual([whenNone, whenNone]);
+      kiosk.failing.add(one);
+      expect([await isAvailable(true), await isAvailable(false)]).toEqual([false, whenFailed]);
+    });
+
+    it('asks for them again a minute later', async () => {
+      const sot = await kiosk.start();
+      const cake = kioskProduct(2, 'Nusskuchen', 4);
+      kiosk.stock([kioskProduct(1, 'Suppe', 5), cake], { 2: { allergens_de: '*Ac' } });
+      kiosk.failing.add(all).add(one);
+      await kiosk.wait(600);
+      await kiosk.do(sot.refreshProductData());
+      await kiosk.wait(60);
+      expect([kiosk.product(2).is_available, sot.ProductsChanged]).toEqual([false, false]);
+      kiosk.failing.delete(one);
+      await kiosk.wait(60);
+      expect(sot.ProductsChanged).toBe(true);
+      await kiosk.do(sot.refreshProductData());
+      const { is_available, details } = kiosk.product(2);
+      expect([is_available, details.allergens.length]).toEqual([true, 1]);
+    });
+  });
+
   it('sells nothing without a price, and does without lists that are none', async () => {
     kiosk.stock([
       kioskProduct(1, 'Suppe', 5, { tag_ids: 7 }),

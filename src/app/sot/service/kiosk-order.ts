@@ -40,6 +40,10 @@ export class KioskOrder implements SOTPriceContext {
     return this.terminal.settings().deposit_view;
   }
 
+  get use_allergens(): boolean {
+    return this.terminal.settings().use_allergens;
+  }
+
   get cardTotalAmount(): number {
     return CoreUtils.moneyRound(this.basket.getTotalSum() + (this.card()?.amount ?? 0));
   }

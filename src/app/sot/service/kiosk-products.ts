@@ -61,6 +61,8 @@ export class KioskProducts {
 
   private sortLanguage = '';
   private refreshing?: Promise<void>;
+  /** The last download of the changed details has failed. */
+  private areDetailsBehind = false;
 
   /** The stores hold something newer than the catalogue. */
   get ProductsChanged(): boolean {
@@ -87,15 +89,28 @@ export class KioskProducts {
   async syncProductDataFromServer(enoughSince?: number): Promise<void> {
     await Promise.all([
       ...this.ranges.map((range) => this.storeOf(range).RefreshObjectsFromServer(enoughSince)),
-      // Details may come long after their products, which the catalogue has taken over by then.
-      this.details
-        .GetAllProductDetails(this.terminal.location!, this.ranges)
-        .then((haveChanged) => haveChanged && this.SetProductsChanged(true)),
+      this.syncDetails(),
       // The menu can do without its tags.
       this.stores(ContentType.ProductTag)
         .RefreshObjectsFromServer(enoughSince)
         .catch(() => undefined),
     ]);
+  }
+
+  /** Dishes whose details did not arrive are not for sale, so these are asked for again soon. */
+  async retryDetails(): Promise<void> {
+    if (this.areDetailsBehind) {
+      await this.syncDetails().catch(() => undefined);
+    }
+    const { inHouse, pickup } = this.caches();
+    const details = await Promise.all(
+      [...inHouse.products, ...pickup.products]
+        .filter(({ lacksDetails }) => lacksDetails)
+        .map(({ model }) => this.details.GetProductDetails(model, true)),
+    );
+    if (details.some((answer) => answer !== undefined)) {
+      this.SetProductsChanged(true);
+    }
   }
 
   async syncProductDataToCache(): Promise<void> {
@@ -142,6 +157,21 @@ export class KioskProducts {
       tags,
     }));
     return true;
+  }
+
+  private async syncDetails(): Promise<void> {
+    try {
+      const { location } = this.terminal;
+      const haveChanged = await this.details.GetAllProductDetails(location!, this.ranges);
+      this.areDetailsBehind = false;
+      // Details may come long after their products, which the catalogue has taken over by then.
+      if (haveChanged) {
+        this.SetProductsChanged(true);
+      }
+    } catch (error) {
+      this.areDetailsBehind = true;
+      throw error;
+    }
   }
 
   private async rebuild(): Promise<void> {

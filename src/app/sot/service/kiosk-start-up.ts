@@ -23,6 +23,7 @@ import { SOTStyleService } from './sot-style.service';
 
 const tag = 'AppComponent.init';
 const productRefreshInterval = 600_000;
+const detailsRetryInterval = 60_000;
 /** Milliseconds between a failed load and the next. */
 const retryPause = 15_000;
 
@@ -161,18 +162,20 @@ export class KioskStartUp {
 
   /** Failures are logged where they happen; the next turn asks again. */
   private keepFresh(): void {
-    interval(productRefreshInterval)
-      .pipe(
-        filter(() => this.coreCOMService.environment.networkInformation.isOnline),
+    const { networkInformation } = this.coreCOMService.environment;
+    const onlineEvery = (period: number) =>
+      interval(period).pipe(
+        filter(() => networkInformation.isOnline),
         takeUntilDestroyed(this.destroyRef),
-      )
-      .subscribe(() => {
-        // Texts and style too: a kiosk that started without them must not stay so for weeks.
-        void Promise.allSettled([
-          this.products.syncProductDataFromServer(),
-          this.languages.refresh(),
-          this.style.refresh(),
-        ]);
-      });
+      );
+    onlineEvery(detailsRetryInterval).subscribe(() => void this.products.retryDetails());
+    onlineEvery(productRefreshInterval).subscribe(() => {
+      // Texts and style too: a kiosk that started without them must not stay so for weeks.
+      void Promise.allSettled([
+        this.products.syncProductDataFromServer(),
+        this.languages.refresh(),
+        this.style.refresh(),
+      ]);
+    });
   }
 }

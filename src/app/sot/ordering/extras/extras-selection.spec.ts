@@ -34,6 +34,12 @@ async function burger(
   kiosk.stock([kioskProduct(1, 'Burger', 8.9, { hasExtras: true }), ...ingredients], {
     1: { extras, extramode: { q: Number(forced), c1: max }, extratext_de: { q1: 'Dazu' } },
   });
+  // Ingredients are offered although their own details have not come.
+  kiosk.content.replace({
+    type: 'product_details',
+    records: kiosk.content.all('product_details').filter(({ id }) => id === 1),
+  });
+  kiosk.failing.add('menu/GetNewProductDetails3');
   kiosk.put(ContentType.ArticleAvailabililty, [
     {
       id: 1,

@@ -57,7 +57,7 @@ export function isExtraSelected(line: Line, option: ExtraOption): boolean {
 }
 
 export function isExtraAvailable({ item, sub }: ExtraOption): boolean {
-  return !!item.product?.is_available && (!sub || !!sub.product?.is_available);
+  return !!item.product?.isInStock && (!sub || !!sub.product?.isInStock);
 }
 
 export function remainingCapacity(line: Line, group: Group): number {

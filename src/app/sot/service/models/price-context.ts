@@ -6,6 +6,8 @@ export interface SOTPriceContext {
   readonly coreLogService: CoreLogService;
   /** Shown prices include the deposit. */
   readonly deposit_view: boolean;
+  /** Products show their allergens. */
+  readonly use_allergens: boolean;
   GetOrderType(): Ordertype;
   GetServicePE(): number;
   GetBestDiscountPercent(): number;

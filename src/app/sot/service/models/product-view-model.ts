@@ -48,7 +48,8 @@ export class SOTProductViewModel {
 
   constructor(
     readonly model: ProductDataModel,
-    private readonly detailsRecord: ProductDetailsDataModel | undefined,
+    /** Null when the backend has none, undefined when the request for them has failed. */
+    private readonly detailsRecord: ProductDetailsDataModel | null | undefined,
     private readonly range: string,
     private readonly products: SOTProductMap,
     private readonly context: SOTPriceContext,
@@ -65,12 +66,21 @@ export class SOTProductViewModel {
     return localised(this.model.label_de, this.model.label_en);
   }
 
-  /** A dish whose extras or price are not known would be ordered without them. */
+  get lacksDetails(): boolean {
+    return this.detailsRecord === undefined;
+  }
+
+  /** In stock, and nothing is missing that the guest has to know or choose. */
   get is_available(): boolean {
-    const { saleable, hasExtras } = this.model;
-    const isIncomplete =
-      saleable && ((!this.detailsRecord && hasExtras) || !Number.isFinite(this.price));
-    return !isIncomplete && this.context.AvailabilityIsProductAvailable(this.product_id);
+    const isIncomplete = this.lacksDetails
+      ? this.has_extras || this.context.use_allergens
+      : !this.detailsRecord && this.model.hasExtras;
+    return !isIncomplete && Number.isFinite(this.price) && this.isInStock;
+  }
+
+  /** All that counts for a product that is an extra of another. */
+  get isInStock(): boolean {
+    return this.context.AvailabilityIsProductAvailable(this.product_id);
   }
 
   get extraGroups(): SOTProductExtraGroupViewModel[] {
