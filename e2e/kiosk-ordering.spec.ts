@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { webshopSettings } from '../platform/data/webshop-settings.ts';
 import { expectAccessible } from './fixtures/accessibility.ts';
 import {
@@ -219,6 +219,59 @@ test('a long menu is built as it comes near, and is found again where it was lef
   await button(page, 'Ja, abbrechen').click();
   await beginOrder(page);
   await expect(card(page, 'Bowl')).toBeInViewport();
+});
+
+test.describe('a double tap', () => {
+  test.use({ hasTouch: true });
+
+  test('presses nothing that its first touch has brought, and quick touches all count', async ({
+    page,
+    platform,
+    bridge,
+  }) => {
+    await stockKiosk(platform, { dishes: [...kioskDishes, ...fillers(12)] });
+    await startKiosk(page, bridge);
+    await beginOrder(page);
+    const tap = async (control: Locator, arrives?: Locator) => {
+      const settleIn = (time: string) =>
+        page.evaluate((time) => {
+          document.documentElement.style.setProperty('--motion-settle', time);
+        }, time);
+      await control.click({ trial: true });
+      const { x, y, width, height } = (await control.boundingBox())!;
+      await page.touchscreen.tap(x + width / 2, y + height / 2);
+      if (arrives) {
+        await expect(arrives).toBeVisible();
+        // A slow machine needs longer for the second touch than a guest.
+        await settleIn('60s');
+        await page.touchscreen.tap(x + width / 2, y + height / 2);
+        await settleIn('');
+      }
+    };
+
+    await button(page, 'Bowl').click();
+    await button(page, 'Quinoa').click();
+    await tap(button(page, 'Weiter'), page.getByRole('heading', { name: 'Toppings' }));
+    await expect(page.locator('sot-requirement')).toHaveText('Bitte wählen: 0/3');
+    await expect(page.locator('sot-requirement')).not.toHaveClass('obligation');
+    for (const name of ['Mais', 'Mais', 'Mais', 'Weiter']) {
+      await button(page, name).click();
+    }
+    await tap(button(page, 'Fertig'), card(page, 'Gericht 1'));
+    await expect(basketLines(page)).toHaveText([/^Bowl/]);
+    await expectKioskScreen(page, 'menu');
+
+    const cola = basketLines(page).filter({ hasText: 'Cola' });
+    const more = button(card(page, 'Wrap'), 'Hinzufügen');
+    for (let count = 0; count < 3; count++) {
+      await tap(more);
+    }
+    await expect(basketLines(page).last()).toHaveText(/^Wrap.*3$/);
+    await addAtOnce(page, 'Cola');
+    await expect(cola).toBeVisible();
+    await tap(button(basketLines(page).first(), 'Entfernen'), cola);
+    await expect(basketLines(page)).toHaveText([/^Wrap/, /^Cola/]);
+  });
 });
 
 test("in a laptop's window a location has its own film, colours and banner", async ({

@@ -4,16 +4,18 @@ import { RouterOutlet } from '@angular/router';
 import { fromEvent, merge } from 'rxjs';
 import { SOTService } from '../service/sot.service';
 import { SOTImagePreloadComponent } from './sot-image-preload.component';
+import { TouchShieldComponent } from './touch-shield.component';
 
 const actions = ['pointerdown', 'pointerup', 'pointermove', 'touchmove', 'keydown'];
 
 /** The kiosk's page. */
 @Component({
   selector: 'sot-layout',
-  imports: [RouterOutlet, SOTImagePreloadComponent],
+  imports: [RouterOutlet, SOTImagePreloadComponent, TouchShieldComponent],
   template: `
     <main id="maincontent"><router-outlet id="sotLayerOutlet" /></main>
     <sot-preloaded-images />
+    <sot-touch-shield />
   `,
 })
 export class SOTLayoutComponent {
