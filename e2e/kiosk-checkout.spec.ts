@@ -197,6 +197,15 @@ test('no question interrupts a payment, and a guest who has gone leaves nothing'
   await expect(page.getByText('815', { exact: true })).toBeVisible();
   await page.clock.runFor(6000);
   await expect(stillThere(page)).toBeHidden();
+
+  // Without a receipt the guest needs the number, for as long as that takes.
+  await bridge.send('$91:printererror');
+  const notice = await dialog(page, 'Der Drucker braucht kurz Hilfe.').boundingBox();
+  const number = await page.getByText('815', { exact: true }).boundingBox();
+  expect(number!.y + number!.height).toBeLessThan(notice!.y);
+  await page.clock.runFor(60_000);
+  await expectKioskScreen(page, 'paymentconfirmation');
+  await bridge.send('$91:printerclear');
   await press(page, 'Anhalten');
   await page.clock.runFor(5100);
   await expect(stillThere(page)).toBeVisible();

@@ -1,4 +1,4 @@
-import { DestroyRef, inject, Service } from '@angular/core';
+import { DestroyRef, inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { receivedTag } from './bridge/announce';
@@ -25,7 +25,11 @@ export class KioskBridge {
   private readonly dialogs = inject(SOTDialogService);
   private readonly destroyRef = inject(DestroyRef);
 
-  private printerDialog?: SOTDialogRef;
+  private readonly printerDialog = signal<SOTDialogRef | undefined>(undefined);
+
+  get hasPrinterNotice(): boolean {
+    return !!this.printerDialog();
+  }
 
   BindSOTConnection(): void {
     this.link.keepOpen();
@@ -95,7 +99,7 @@ export class KioskBridge {
     }
     this.state.setComunicationError(printer_error);
     this.closePrinterDialog();
-    this.printerDialog = this.dialogs.openPrinterErrorDialog();
+    this.printerDialog.set(this.dialogs.openPrinterErrorDialog());
   }
 
   private printerCleared(): void {
@@ -122,8 +126,8 @@ export class KioskBridge {
   }
 
   private closePrinterDialog(): void {
-    this.printerDialog?.close();
-    this.printerDialog = undefined;
+    this.printerDialog()?.close();
+    this.printerDialog.set(undefined);
   }
 
   private resume(isNewLink: boolean): void {

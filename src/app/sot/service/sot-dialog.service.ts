@@ -33,7 +33,11 @@ export class SOTDialogService {
     return !!this.loader;
   }
 
-  openDialog<Result = void>(component: Type<unknown>, data?: unknown): SOTDialogRef<Result> {
+  openDialog<Result = void>(
+    component: Type<unknown>,
+    data?: unknown,
+    ...styles: string[]
+  ): SOTDialogRef<Result> {
     const id = `sot-dialog-${++this.opened}`;
     const dialog = this.dialog.open<Result>(component, {
       id,
@@ -43,7 +47,7 @@ export class SOTDialogService {
       disableClose: true,
       closeOnNavigation: false,
       hasBackdrop: true,
-      panelClass: 'sot-dialogpanelclass',
+      panelClass: ['sot-dialogpanelclass', ...styles],
       backdropClass: 'sot-overlaybackdropclass',
       scrollStrategy: createNoopScrollStrategy(),
     });
@@ -143,7 +147,8 @@ export class SOTDialogService {
 
   /** Without buttons: it stays until the printer works again. */
   openPrinterErrorDialog(): SOTDialogRef {
-    return this.openSimpleMessageDialog({ langkey: 'dialog_printer_error', buttons: [] });
+    const data = { langkey: 'dialog_printer_error', buttons: [] };
+    return this.openDialog(this.components.message, data, 'sot-notice');
   }
 
   private couponChoice(langkey: string): SOTDialogRef<RescanAnswer> {

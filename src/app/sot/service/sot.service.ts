@@ -3,6 +3,7 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import type { OperationCard } from './bridge/frames';
 import { InactivityWatch } from './inactivity-watch';
 import { KioskAvailability } from './kiosk-availability';
+import { KioskBridge } from './kiosk-bridge';
 import { KioskCatalogue } from './kiosk-catalogue';
 import { KioskFlow } from './kiosk-flow';
 import { KioskLocale } from './kiosk-locale';
@@ -33,6 +34,7 @@ export class SOTService {
   private readonly questions = inject(KioskQuestions);
   private readonly scans = inject(KioskScans);
   private readonly payment = inject(KioskPayment);
+  private readonly bridge = inject(KioskBridge);
 
   // Start-up and settings
   readonly init = this.startUp.init.bind(this.startUp);
@@ -180,6 +182,11 @@ export class SOTService {
 
   get currentOrderNo(): string {
     return this.order.orderNo();
+  }
+
+  /** It covers the screen until the printer works again. */
+  get hasPrinterNotice(): boolean {
+    return this.bridge.hasPrinterNotice;
   }
 
   get currentCard(): OperationCard | null {

@@ -4,17 +4,22 @@ import { LangKeyDirective } from '../../../core/language/lang-key.directive';
 import { SOTService } from '../../service/sot.service';
 import { CountDown, CountdownStatus } from '../dialogs/count-down.component';
 
-/** Counts down to the start page. While the guest holds it, the inactivity watch takes over. */
+/**
+ * Counts down to the start page, but not while the printer fails: the guest has no receipt then.
+ * While the guest holds it, the inactivity watch takes over.
+ */
 @Component({
   selector: 'sot-return-to-start',
   imports: [CountDown, LangKeyDirective],
   template: `
-    <sot-countdown [countdown_sec]="20" (statusChanged)="countdownStatusChanged($event)" />
-    <p langkey="done_home"></p>
-    @if (offersNewOrder()) {
-      <button type="button" class="btn action" (click)="newOrder()">
-        <span langkey="button_home"></span>
-      </button>
+    @if (!sot.hasPrinterNotice) {
+      <sot-countdown [countdown_sec]="20" (statusChanged)="countdownStatusChanged($event)" />
+      <p langkey="done_home"></p>
+      @if (offersNewOrder()) {
+        <button type="button" class="btn action" (click)="newOrder()">
+          <span langkey="button_home"></span>
+        </button>
+      }
     }
   `,
   styles: `
@@ -38,7 +43,7 @@ import { CountDown, CountdownStatus } from '../dialogs/count-down.component';
   `,
 })
 export class ReturnToStartComponent {
-  private readonly sot = inject(SOTService);
+  protected readonly sot = inject(SOTService);
 
   readonly offersNewOrder = input(true);
 
