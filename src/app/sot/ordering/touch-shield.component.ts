@@ -42,8 +42,9 @@ export class TouchShieldComponent {
   constructor() {
     const listen = <E extends Event>(to: EventTarget, name: string, act: (event: E) => void) =>
       fromEvent<E>(to, name, { capture: true }).pipe(takeUntilDestroyed()).subscribe(act);
-    listen<PointerEvent>(window, 'click', ({ target, clientX: x, clientY: y }) => {
-      if (target !== this.element) {
+    listen<PointerEvent>(window, 'click', ({ target, detail, clientX: x, clientY: y }) => {
+      // Keys press a button without touching any spot.
+      if (detail && target !== this.element) {
         this.touch = { x, y, button: (target as Element).closest('button') };
       }
     });
@@ -56,6 +57,8 @@ export class TouchShieldComponent {
       }
     });
     afterEveryRender(() => this.coverWhatIsNew());
+    // A dialog is gone a moment before the next rendering.
+    listen(window, 'pointerdown', () => this.coverWhatIsNew());
   }
 
   private coverWhatIsNew(): void {
