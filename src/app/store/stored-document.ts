@@ -2,7 +2,7 @@ import type { ComEnvironment } from '../core/environment/com-environment';
 import type { IndexedDBDefault } from '../core/environment/indexed-db-default';
 import { EnvDir } from '../core/files/env-dir';
 import { logFailure } from '../core/log/log-failure';
-import { DataModelBase, ModelClass } from './data-model-base';
+import { DataModelBase, ModelClass, ValueStorageModel } from './data-model-base';
 import { ModelManager, writeGuard } from './model-manager';
 import type { ObjObsInjectHelper } from './obj-obs-inject-helper';
 
@@ -10,10 +10,15 @@ import type { ObjObsInjectHelper } from './obj-obs-inject-helper';
  * Where the records of a data store rest: in a file on phones, in an entry of the database in
  * browsers. Phones begin with the copy shipped with the app, if there is one. In a browser that keeps
  * nothing the records live as long as the page.
+ *
+ * A phone's file is emptied before it is written, and a write can fail or be cut off. What the
+ * backend sent can be fetched again, but the small values exist only here. So phones keep these in
+ * the database too, where a failed write changes nothing.
  */
 export class StoredDocument<T extends DataModelBase> {
   private readonly folder: string;
   private readonly file: string;
+  private readonly isOnlyHere: boolean;
 
   /** The name may begin with a folder. Failures are logged under the owner's name. */
   constructor(
@@ -25,19 +30,31 @@ export class StoredDocument<T extends DataModelBase> {
     const path = `store/${name}.json`.split('/');
     this.file = path.pop()!;
     this.folder = path.join('/');
+    this.isOnlyHere = (model as unknown) === ValueStorageModel;
   }
 
   /** Gives nothing when there is no copy; one that is damaged or unreadable counts as missing. */
   async read(): Promise<ModelManager<T> | undefined> {
-    const parsed = async (text: Promise<string | undefined>) =>
-      this.parse(await text.catch(() => undefined));
-    if (!this.environment.client.isMobile) {
-      const operation = '_ReadManagerFromTypedStorage';
-      return parsed(
-        this.inDatabase(operation, 'get', (database) => database.get<string>(this.name)),
+    const entry = () =>
+      this.inDatabase('_ReadManagerFromTypedStorage', 'get', (database) =>
+        database.get<string>(this.name),
       );
+    const saved = () => this.readFile(EnvDir.data);
+    const shipped = () => this.readFile(EnvDir.assets);
+    let places = [saved, shipped];
+    if (!this.environment.client.isMobile) {
+      places = [entry];
+    } else if (this.isOnlyHere) {
+      // The file comes twice, because a failure to read it may have passed.
+      places = [saved, entry, saved, shipped];
     }
-    return (await parsed(this.readFile(EnvDir.data))) ?? parsed(this.readFile(EnvDir.assets));
+    for (const read of places) {
+      const manager = this.parse(await read().catch(() => undefined));
+      if (manager) {
+        return manager;
+      }
+    }
+    return undefined;
   }
 
   /** Gives nothing for a missing or damaged text. */
@@ -64,7 +81,12 @@ export class StoredDocument<T extends DataModelBase> {
     const operation = '_SaveManagerToStorage';
     const { changes } = manager;
     const text = manager.serialize();
-    if (this.environment.client.isMobile) {
+    const { isMobile } = this.environment.client;
+    if (!isMobile || this.isOnlyHere) {
+      const put = this.inDatabase(operation, 'put', (database) => database.put(this.name, text));
+      await (isMobile ? put.catch(() => undefined) : put);
+    }
+    if (isMobile) {
       const files = this.helper.safeFilesystem;
       const file = await this.step(
         operation,
@@ -76,8 +98,6 @@ export class StoredDocument<T extends DataModelBase> {
         'writeStringToFileByEntry',
         files.writeStringToFileByEntry(file, text, false),
       );
-    } else {
-      await this.inDatabase(operation, 'put', (database) => database.put(this.name, text));
     }
     manager.markSaved(writeGuard, changes);
   }

@@ -43,6 +43,31 @@ it('starts anew when the stored document is torn', async () => {
   expect(await storage.get(0, 'gtc')).toBe(true);
 });
 
+const phoneFile = 'data/store/local_value_storage.json';
+
+it.each([
+  ['a write that was cut off', () => device.documents.set(phoneFile, '')],
+  [
+    'a failure to read them',
+    () => {
+      // Earlier versions of the app had nothing but the file.
+      device.documents.delete('local_value_storage');
+      vi.spyOn(device.documents, 'get').mockImplementationOnce(() => {
+        throw new Error('unreadable');
+      });
+    },
+  ],
+])('a phone keeps its values after %s', async (_, interrupt) => {
+  device.client.isMobile = true;
+  await storage.set(0, 'quendoAuthData', 'customer');
+  interrupt();
+  await openTab().set(0, 'gtc', true);
+  expect(device.stored(phoneFile)).toMatchObject({
+    quendoAuthData: { value: 'customer' },
+    gtc: { value: true },
+  });
+});
+
 it('clears everything but what belongs to the installation', async () => {
   await storage.set(0, 'storeVersion', 8);
   await storage.set(0, 'gtc', true);
