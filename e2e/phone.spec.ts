@@ -1,5 +1,15 @@
 import { expectAccessible } from './fixtures/accessibility.ts';
-import { fridayNoon, passBasket, passCustomerData, payCash } from './fixtures/ordering.ts';
+import {
+  chooseMethod,
+  dish,
+  expectThanks,
+  fillBasket,
+  fridayNoon,
+  passBasket,
+  passCustomerData,
+  payButton,
+  payCash,
+} from './fixtures/ordering.ts';
 import { expect, test } from './fixtures/test.ts';
 
 const isList = (path: string) => /\/GetNew(?!Version)/.test(path);
@@ -82,4 +92,61 @@ test('a guest orders on the phone, and loses nothing to a tunnel or a closed app
   await payCash(page);
   expect(await platform.orders()).toMatchObject([{ done: 'Authorised', lines: [{}] }]);
   await expect(button('Warenkorb, 1')).toHaveCount(0);
+});
+
+test('a payment’s result reaches the phone, past a tunnel, a closed app and old links', async ({
+  page,
+  context,
+  platform,
+}) => {
+  const tableLink = 'quendo4711://type=QRcodescanner&QRcode=B1112';
+  const payByPayPal = async () => {
+    await page.goto('app/?type=jump&ser=1&loc=4711');
+    await expect(page).toHaveURL(/#\/menugroup$/);
+    await fillBasket(page, [dish.pizza]);
+    await passBasket(page);
+    await passCustomerData(page);
+    await chooseMethod(page, 'PayPal');
+    const [payPal] = await Promise.all([context.waitForEvent('page'), payButton(page).click()]);
+    return async () => {
+      await payPal.getByRole('link', { name: 'Bezahlen' }).click();
+      await expect(payPal.getByText('In der App geht es weiter.')).toBeVisible();
+    };
+  };
+  const restart = async () => {
+    await page.goto('about:blank');
+    await page.goto('app/');
+  };
+  await platform.device({ device: 'android' });
+  await page.clock.setFixedTime(fridayNoon);
+
+  const finishFirst = await payByPayPal();
+  await platform.device({ online: false });
+  await finishFirst();
+  await expect(page.getByRole('dialog')).toContainText('vielleicht schon angekommen');
+  await platform.device({ online: true });
+  await expectThanks(page);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+
+  const [{ body }] = await platform.requests('checkout/GetStoredCheckoutPaymentModel');
+  const oldPayment = new URLSearchParams({ type: 'checkout', token: body.token, outside: 'true' });
+  await platform.device({ startLink: `quendo4711://${oldPayment}` });
+  const finishSecond = await payByPayPal();
+  await page.goto('about:blank');
+  await platform.answer('checkout/GetStoredCheckoutPaymentModel', {
+    body: { data: { done: 'Pending' } },
+  });
+  await finishSecond();
+  await page.goto('app/');
+  await expect(page.getByText('Deine Zahlung ist noch nicht bestätigt')).toBeVisible();
+
+  await platform.device({ startLink: tableLink });
+  await restart();
+  await expectThanks(page);
+  await page.getByRole('button', { name: 'Zum Startbildschirm' }).click();
+  await expect(page.getByText('Gutscheine')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Warenkorb, 1' })).toHaveCount(0);
+  await restart();
+  await expect(page.getByRole('button', { name: /^Für mich bestellen/ })).toBeVisible();
+  expect(await platform.orders()).toMatchObject([{ done: 'Authorised' }, { done: 'Authorised' }]);
 });

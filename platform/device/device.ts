@@ -50,7 +50,7 @@ export function phoneScript(
 }
 
 /** Orders that set a lasting state, as opposed to one-time events. */
-const lasting = ['online', 'position', 'location', 'camera', 'pushToken'];
+const lasting = ['online', 'position', 'location', 'camera', 'pushToken', 'startLink'];
 
 const event = optional(oneOf(true));
 const steeringOrders = record({
@@ -61,6 +61,7 @@ const steeringOrders = record({
   location: optional(oneOf('on', 'off', 'refused')),
   camera: optional(yesOrNo),
   pushToken: optional(filled),
+  startLink: optional(filled),
   pause: event,
   resume: event,
   back: event,

@@ -27,6 +27,8 @@ export interface PhoneOrders {
   camera?: boolean;
   /** The push service gives out a new token. */
   pushToken?: string;
+  /** The link that once started the app: Android hands it over again at every later start. */
+  startLink?: string;
 
   pause?: true;
   resume?: true;
@@ -65,6 +67,8 @@ export function playPhone(
   };
   let brightness = 0.5;
   let launch: Intent = {};
+  /** Links that came before the app listened for them, after the one that started it. */
+  const heldLinks: Intent[] = [];
   /** Notification taps that came before the app listened for them. */
   let heldTaps: LocalNotification[] | undefined = [];
   let codeSeen: string | undefined;
@@ -102,7 +106,10 @@ export function playPhone(
     files,
     intents: service<DeviceIntents>('intents', {
       getIntent: async () => launch,
-      onNewIntent: (listener) => void intentListeners.push(listener),
+      onNewIntent(listener) {
+        intentListeners.push(listener);
+        setTimeout(() => heldLinks.splice(0).forEach(listener));
+      },
     }),
     localNotifications: service<DeviceNotifications>('localNotifications', {
       schedule: ({ id }) => void (id !== undefined && reminders.add(id)),
@@ -210,6 +217,8 @@ export function playPhone(
       window.handleOpenURL(data);
     } else if (intentListeners.length) {
       intentListeners.forEach((listener) => listener({ data }));
+    } else if (launch.data) {
+      heldLinks.push({ data });
     } else {
       launch = { data };
     }
@@ -227,12 +236,15 @@ export function playPhone(
 
   return (orders) => {
     Object.assign(state, orders);
-    const { online, pushToken, link, push, scan } = orders;
+    const { online, pushToken, startLink, link, push, scan } = orders;
     if (online !== undefined) {
       window.dispatchEvent(new Event(online ? 'online' : 'offline'));
     }
     if (pushToken) {
       tokenListeners.forEach((listener) => listener(pushToken));
+    }
+    if (startLink) {
+      launch = { data: startLink };
     }
     if (orders.pause) {
       document.dispatchEvent(new Event('pause'));

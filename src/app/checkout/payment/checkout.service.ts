@@ -209,10 +209,7 @@ export class CheckoutService {
     token: string,
     order_id: string,
   ): Promise<CheckoutPaymentModel> {
-    const answer = await this.request(CheckoutPaymentModel, 'GetStoredCheckoutPaymentModel', {
-      token: fullyDecoded(token),
-      order_id,
-    } satisfies CheckoutStoredPaymentRequestModel).catch(async (error) => {
+    const answer = await this.readOutcome(token, order_id, {}).catch(async (error) => {
       await this.unconfirmed.warn();
       throw error;
     });
@@ -221,6 +218,21 @@ export class CheckoutService {
       await this.unconfirmed.withdraw();
     }
     return answer;
+  }
+
+  /** The same without any word to the guest. */
+  readOutcome(
+    token: string,
+    order_id: string,
+    options: RequestOptions = { withoutNotice: true },
+  ): Promise<CheckoutPaymentModel> {
+    const body = { token: fullyDecoded(token), order_id };
+    return this.request(
+      CheckoutPaymentModel,
+      'GetStoredCheckoutPaymentModel',
+      body satisfies CheckoutStoredPaymentRequestModel,
+      options,
+    );
   }
 
   /** Resolves once the record is written. */
@@ -240,7 +252,8 @@ export class CheckoutService {
     try {
       const page = (await this.wasTablePayment()) ? '/inHouseOrderresult' : '/orderresult';
       this.routerHelper.setRouteTargetDataByKey('CheckoutPaymentModel', model);
-      if (await this.router.navigateByUrl(page)) {
+      // The page of a pending payment may be open.
+      if (await this.router.navigateByUrl(page, { onSameUrlNavigation: 'reload' })) {
         this.unshownSuccess = undefined;
         if (model.done === 'Authorised') {
           await this.unconfirmed.forget();

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, OnInit, signal } from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, signal, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { CheckoutPaymentModel, ResponseCode_Done } from '../../checkout/payment/checkout-models';
@@ -50,7 +50,7 @@ const hubGrace = 1000;
     }
   `,
 })
-export class InHouseOrderResultComponent implements OnInit {
+export class InHouseOrderResultComponent {
   private readonly basket = inject(Basket);
   private readonly bottomSheet = inject(BottomSheetHelperService);
   private readonly checkout = inject(CheckoutService);
@@ -99,10 +99,14 @@ export class InHouseOrderResultComponent implements OnInit {
   constructor() {
     this.table.suppressNextTableClosedWarning = true;
     this.destroyRef.onDestroy(() => (this.table.suppressNextTableClosedWarning = false));
+    // While a payment is pending the page stays open, and is handed the result when that comes.
+    effect(() => {
+      const payment = this.routerHelper.getRouteTargetData('CheckoutPaymentModel');
+      untracked(() => this.show(payment));
+    });
   }
 
-  ngOnInit(): void {
-    const payment = this.routerHelper.getRouteTargetData('CheckoutPaymentModel');
+  private show(payment: CheckoutPaymentModel | undefined): void {
     if (!payment) {
       void this.leave();
       return;

@@ -68,14 +68,16 @@ export class DeviceEvents {
     events.offline.subscribe(() => {
       this.leaving = this.onOffline();
     });
-    events.externIntent
-      // The table's code is loaded only for a table link.
-      .pipe(filter((link) => link.includes('type=QRcodescanner')))
-      .subscribe((link) => void this.tableSummary.expect(this.openLink(link)));
+    // First, because a table link that came along with a payment's return waits for it.
     events.externIntent
       // In browsers a payment returns by the start address, which is read elsewhere.
       .pipe(filter((link) => this.environment.client.isMobile && link.includes('type=checkout')))
       .subscribe((link) => void this.returnFromPayment(link));
+    events.externIntent
+      // The table's code is loaded only for a table link.
+      .pipe(filter((link) => link.includes('type=QRcodescanner')))
+      .subscribe((link) => void this.tableSummary.expect(this.openTable(link)));
+    void this.isBackFromPayment();
     this.synchronize();
   }
 
@@ -119,6 +121,13 @@ export class DeviceEvents {
     }
   }
 
+  /** An old link that a phone hands over along with a payment's return leads nowhere. */
+  private async openTable(link: string): Promise<void> {
+    if (!(await this.overlay.during(this.isBackFromPayment()))) {
+      await this.openLink(link);
+    }
+  }
+
   private async openLink(link: string): Promise<void> {
     try {
       await (await this.features.inHouseOrder()).onExternIntent(link);
@@ -137,6 +146,11 @@ export class DeviceEvents {
     }
   }
 
+  /** Asks for the result of a payment that is still open; a browser's guest can reload the page. */
+  private async isBackFromPayment(): Promise<boolean> {
+    return this.environment.client.isMobile && (await this.features.paymentReturn()).askAgain();
+  }
+
   private onPause(): void {
     this.onPauseDelay = setTimeout(() => {
       this.onPauseDelay = undefined;
@@ -148,6 +162,7 @@ export class DeviceEvents {
     clearTimeout(this.onPauseDelay);
     this.onPauseDelay = undefined;
     this.synchronize();
+    void this.isBackFromPayment();
     (await this.features.webshop()).restoreFromValueStorage();
     (await this.features.inHouseOrder()).Resume();
   }
@@ -177,12 +192,14 @@ export class DeviceEvents {
     this.helper.quendoServer.Auth.SignInAnonymousOrNobodyIfNeed()?.catch(() => undefined);
     this.synchronize();
     this.closeReconnectDialog();
+    const isBackFromPayment = this.isBackFromPayment();
     if (wasOffline && !this.updateService.has_checked) {
       void this.updateService.check(false);
     }
     await Promise.allSettled([this.leaving]);
     try {
-      if (await this.tableReturn.TryGetBackToStoredTableOrGroup()) {
+      const isAtTable = await this.tableReturn.TryGetBackToStoredTableOrGroup();
+      if (isAtTable && !(await isBackFromPayment)) {
         await (await this.features.inHouseOrder()).openInHauseLandingPage();
       }
     } catch (error) {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, OnInit, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import {
@@ -40,7 +40,7 @@ interface Ordered {
   templateUrl: './order-result.component.html',
   styleUrl: './order-result.component.scss',
 })
-export class OrderResultComponent implements OnInit {
+export class OrderResultComponent {
   private readonly baseURI = inject(ObjObsInjectHelper).quendoServer.BaseURI;
   private readonly checkout = inject(CheckoutService);
   private readonly language = inject(CoreLanguageService);
@@ -107,8 +107,15 @@ export class OrderResultComponent implements OnInit {
       })),
   );
 
-  ngOnInit(): void {
-    const payment = this.routerHelper.getRouteTargetData('CheckoutPaymentModel');
+  constructor() {
+    // While a payment is pending the page stays open, and is handed the result when that comes.
+    effect(() => {
+      const payment = this.routerHelper.getRouteTargetData('CheckoutPaymentModel');
+      untracked(() => this.show(payment));
+    });
+  }
+
+  private show(payment: CheckoutPaymentModel | undefined): void {
     if (!payment) {
       void this.router.navigateByUrl('/', { replaceUrl: true, skipLocationChange: true });
       return;
