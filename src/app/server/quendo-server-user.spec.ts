@@ -47,7 +47,12 @@ function setUp(kept?: object) {
     await vi.waitFor(() => expect(sent[0]?.path).toBe(path));
     return sent.shift()!;
   };
-  return { user, values, connection, auth, sent, nextRequest };
+  /** An upload of anything but the postcode reads the current one first. */
+  const nextUpload = async (record: object = stored) => {
+    (await nextRequest('GetUserInfo3')).answer(record);
+    return nextRequest('SetUserInfo');
+  };
+  return { user, values, connection, auth, sent, nextRequest, nextUpload };
 }
 
 describe('QuendoServerUser', () => {
@@ -97,10 +102,10 @@ describe('QuendoServerUser', () => {
   });
 
   it('does not count a change as saved when the reply holds no record', async () => {
-    const { user, nextRequest } = setUp(stored);
+    const { user, nextUpload } = setUp(stored);
     await user.Init();
     const saved = user.SaveUserInfo({ fname: 'Mia', name: 'Tal', bday_ymd: 0, gender: 1 });
-    (await nextRequest('SetUserInfo')).answer({});
+    (await nextUpload()).answer({});
     await expect(saved).rejects.toThrow('no record');
     expect(await user.GetUserInfo()).toMatchObject({ name: 'Tal', need_upload: true });
   });
@@ -117,10 +122,10 @@ describe('QuendoServerUser', () => {
   );
 
   it('sends what changes during an upload with the next one', async () => {
-    const { user, nextRequest } = setUp(stored);
+    const { user, nextRequest, nextUpload } = setUp(stored);
     await user.Init();
     user.SetUserInfoName('Tal');
-    const first = await nextRequest('SetUserInfo');
+    const first = await nextUpload();
     user.SetUserInfoZip('10115');
     first.answer({ ...stored, name: 'Tal' });
     const second = await nextRequest('SetUserInfo');
@@ -142,14 +147,14 @@ describe('QuendoServerUser', () => {
   });
 
   it('shares one request between overlapping loads, and neither undoes a pending change', async () => {
-    const { user, sent, nextRequest } = setUp(stored);
+    const { user, sent, nextRequest, nextUpload } = setUp(stored);
     await user.Init();
     const loads = Promise.all([user.GetUserInfo(true), user.GetUserInfo(true)]);
     const early = await nextRequest('GetUserInfo3');
     user.SetUserInfoName('Tal');
     early.answer(stored);
-    (await nextRequest('SetUserInfo')).answer(new Error('no answer'));
-    const again = await nextRequest('SetUserInfo');
+    (await nextUpload()).answer(new Error('no answer'));
+    const again = await nextUpload();
     expect(again.body?.data).toMatchObject({ name: 'Tal' });
     again.answer(new Error('no answer'));
     (await nextRequest('GetUserInfo3')).answer(stored);
@@ -165,13 +170,30 @@ describe('QuendoServerUser', () => {
     const change = { fname: 'Mia', name: '?', bday_ymd: 0, gender: 1 };
     await expect(before.user.SaveUserInfo(change)).rejects.toThrow('not been sent');
 
-    const { user, values, nextRequest } = setUp(before.values.get('quendoUserData') as object);
+    const { user, values, nextUpload } = setUp(before.values.get('quendoUserData') as object);
     await user.Init();
     const refusal = new RefusedRequest(Object.assign(new HttpResponse(), { status: 400 }));
-    (await nextRequest('SetUserInfo')).answer(refusal);
+    (await nextUpload()).answer(refusal);
     const asBefore = { name: 'Berg', need_upload: false };
     expect(await user.UploadUserData()).toMatchObject(asBefore);
     expect(values.get('quendoUserData')).toMatchObject(asBefore);
+  });
+
+  it('never brings an old postcode back with a name, however long that was pending', async () => {
+    const { user, nextRequest, nextUpload } = setUp(stored);
+    await user.Init();
+    user.SetUserInfoName('Tal');
+    (await nextUpload()).answer(new Error('no answer'));
+    const moved = user.SetCustomerMainAddress({ zip_code: '10119' });
+    (await nextRequest('SetCustomerMainAddress')).answer({});
+    await moved;
+
+    const loaded = user.GetUserInfo();
+    const upload = await nextUpload({ ...stored, zip_code: '10119' });
+    expect(upload.body?.data).toMatchObject({ name: 'Tal', zip_code: '10119' });
+    upload.answer(new Error('no answer'));
+    (await nextRequest('GetUserInfo3')).answer({ ...stored, zip_code: '10117' });
+    expect(await loaded).toMatchObject({ name: 'Tal', zip_code: '10117' });
   });
 
   it('loads the record afresh after a change of address', async () => {

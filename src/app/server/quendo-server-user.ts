@@ -11,10 +11,18 @@ function personalData({ name, fname, bday_ymd, gender, zip_code }: UserInfo): Pe
   return { name, fname, bday_ymd, gender, zip_code };
 }
 
+/** Otherwise the backend's holds: it is also the postcode of the billing address. */
+function hasNewZip({ zip_code, before_change }: UserInfo): boolean {
+  return !!before_change && zip_code !== undefined && zip_code !== before_change.zip_code;
+}
+
 function unsentChanges(record: UserInfo | undefined): Partial<UserInfo> | undefined {
-  return record?.need_upload
-    ? { ...personalData(record), need_upload: true, before_change: record.before_change }
-    : undefined;
+  if (!record?.need_upload) {
+    return undefined;
+  }
+  const { zip_code, ...data } = personalData(record);
+  const { before_change } = record;
+  return { ...data, ...(hasNewZip(record) && { zip_code }), need_upload: true, before_change };
 }
 
 export class RemoveCustomerFurtherAddressResponse extends PlainReply {
@@ -266,6 +274,15 @@ export class QuendoServerUser {
     if (!this._userInfo?.need_upload || !this.canAsk) {
       return this.copy();
     }
+    if (!hasNewZip(this._userInfo)) {
+      // The postcode goes along, and another tab or device may have changed it.
+      const step = ++this.steps;
+      const reply = await this.requestRecord('UploadUserData', 'account/GetUserInfo3');
+      if (step < this.newest) {
+        return this.sendChanges();
+      }
+      this.take(step, reply, true);
+    }
     const step = ++this.steps;
     const { changes } = this;
     const data = personalData(this._userInfo);
@@ -305,7 +322,11 @@ export class QuendoServerUser {
     const record = (this._userInfo ??= new UserInfo());
     const unsent = unsentChanges(record);
     UserInfo.ReadFromModel(record, reply, isWhole);
+    const { zip_code } = record;
     Object.assign(record, unsent);
+    if (unsent?.before_change && unsent.zip_code === undefined) {
+      record.before_change = { ...unsent.before_change, zip_code };
+    }
     this.newest = step;
     this.store();
   }
