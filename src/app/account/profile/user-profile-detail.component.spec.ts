@@ -36,6 +36,8 @@ const orders = [
   }),
 ];
 
+const GetUserInfo = vi.fn(async () => ({ fname: 'Mia', address: 'Seeweg 2' }));
+
 async function show(screen: Type<unknown>, parameters: object, is_itemtag_enabled = true) {
   const records: Partial<Record<ContentType, object[]>> = {
     [ContentType.OrderHistory]: orders,
@@ -57,7 +59,6 @@ async function show(screen: Type<unknown>, parameters: object, is_itemtag_enable
     events: { online: NEVER, offline: NEVER },
     networkInformation: { isOnline: true },
   };
-  const User = { GetUserInfo: async () => ({ fname: 'Mia' }) };
   TestBed.configureTestingModule({
     providers: [
       { provide: ActivatedRoute, useValue: { paramMap: of(convertToParamMap(parameters)) } },
@@ -67,7 +68,7 @@ async function show(screen: Type<unknown>, parameters: object, is_itemtag_enable
         provide: IconCacheService,
         useValue: { getSVG: async () => document.createElement('svg') },
       },
-      { provide: ObjObsInjectHelper, useValue: { quendoServer: { User } } },
+      { provide: ObjObsInjectHelper, useValue: { quendoServer: { User: { GetUserInfo } } } },
       { provide: RouterHelperService, useValue: {} },
       { provide: UserHelperService, useValue: { IsRegistered: true, RegisterObserver: NEVER } },
       provideSheets(vi.fn()),
@@ -99,6 +100,19 @@ it.each([
 ])('opens tab %s, with tastes %s, on "%s"', async (tabIndex, hasTastes, name) => {
   const { texts } = await show(UserProfileDetailComponent, { tabIndex }, hasTastes);
   expect(await texts('[aria-current]')).toEqual([name]);
+});
+
+it('shows the addresses as last read, or else offers to read them again', async () => {
+  GetUserInfo.mockRejectedValueOnce(new Error('500'));
+  const kept = await show(UserProfileDetailComponent, { tabIndex: '2' });
+  expect(await kept.texts('qd-addressestab strong')).toEqual(['Seeweg 2']);
+
+  TestBed.resetTestingModule();
+  GetUserInfo.mockRejectedValueOnce(new Error('500')).mockRejectedValueOnce(new Error('500'));
+  const { host, texts } = await show(UserProfileDetailComponent, { tabIndex: '2' });
+  expect(await texts('[role=alert]:not([hidden]) button')).toEqual(['Erneut versuchen']);
+  host.querySelector<HTMLElement>('[role=alert] button')!.click();
+  expect(await texts('qd-addressestab strong')).toEqual(['Seeweg 2']);
 });
 
 it('goes to the next tab by a swipe, but not by one that ends over a field', async () => {

@@ -4,6 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { ContentType, ItemTagType } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLanguageService } from '../../core/language/core-language.service';
+import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { SwipeDirective } from '../../core/views/swipe.directive';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { ItemTagHelperService } from '../../menu/catalogue/item-tag-helper.service';
@@ -34,6 +35,7 @@ const tabNames = [
   imports: [
     AddressesTabComponent,
     HeaderTabsComponent,
+    LangKeyDirective,
     OrdersTabComponent,
     PersonalDataTabComponent,
     PreferencesTabComponent,
@@ -59,6 +61,17 @@ const tabNames = [
         <qd-orderstab [hidden]="shown !== 1" />
         @if (userDetailInfoViewModel(); as customer) {
           <qd-addressestab [hidden]="shown !== 2" [customer]="customer" />
+        } @else if (hasFailed()) {
+          <div class="card" role="alert" [hidden]="shown !== 2">
+            <h2 langkey="phErrorMessage_Title"></h2>
+            <p langkey="phErrorMessage_Text"></p>
+            <button
+              type="button"
+              class="qd-button"
+              langkey="phWebshop_Times_Retry"
+              (click)="load()"
+            ></button>
+          </div>
         }
         @if (tags(); as tags) {
           <qd-preferencestab [hidden]="shown !== 3" [tags]="tags" />
@@ -72,6 +85,7 @@ export class UserProfileDetailComponent {
   private readonly client = inject(CoreCOMService).environment.client;
   private readonly language = inject(CoreLanguageService);
   private readonly snackBar = inject(SnackBarService);
+  private readonly overlay = inject(OverlaySpinnerService);
   private readonly profileDetail = inject(UserProfileDetailService);
   private readonly itemTagHelper = inject(ItemTagHelperService);
   private readonly settingsStore = injectStore(ContentType.WebshopSettings);
@@ -82,6 +96,7 @@ export class UserProfileDetailComponent {
   protected readonly userDetailInfoViewModel = signal<UserDetailInfoViewModel | undefined>(
     undefined,
   );
+  protected readonly hasFailed = signal(false);
   /** Undefined when the shop does not use tastes. */
   protected readonly tags = signal<FilterTagData | undefined>(undefined);
   protected readonly tabs = computed(() =>
@@ -96,7 +111,11 @@ export class UserProfileDetailComponent {
   );
 
   constructor() {
-    void inject(OverlaySpinnerService).during(this.getUserInfo());
+    this.load();
+  }
+
+  protected load(): void {
+    void this.overlay.during(this.getUserInfo());
   }
 
   protected swipeLeftHandler(end: PointerEvent): void {
@@ -128,6 +147,7 @@ export class UserProfileDetailComponent {
       this.tags.set(await this.readTags().catch(() => undefined));
       this.userDetailInfoViewModel.set(customer);
     } catch {
+      this.hasFailed.set(true);
       this.snackBar.showFailure();
     }
   }

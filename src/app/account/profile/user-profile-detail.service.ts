@@ -31,9 +31,15 @@ export class UserProfileDetailService {
   private readonly user = inject(ObjObsInjectHelper).quendoServer.User;
   private readonly orders = injectStore(ContentType.OrderHistory);
 
+  /** As the backend has it now, or else as the device last read it. */
   async GetUserDetailInfoViewModel(): Promise<UserDetailInfoViewModel> {
     const tag = 'UserProfileDetailService.GetUserDetailInfoViewModel';
-    const record = await logFailure(this.log, tag, 'GetUserInfo', loadedRecord(this.user, true));
+    const record = await logFailure(
+      this.log,
+      tag,
+      'GetUserInfo',
+      loadedRecord(this.user, true),
+    ).catch(() => loadedRecord(this.user));
     return this.mapToUserDetailInfoViewModel(record);
   }
 
