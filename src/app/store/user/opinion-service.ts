@@ -4,6 +4,7 @@ import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
 import { ModelClass } from '../data-model-base';
+import { writeGuard } from '../model-manager';
 import { LikeDataModel, opinionKey, RatingDataModel } from '../models/like-rating';
 import { ObjObsInjectHelper } from '../obj-obs-inject-helper';
 import { ObjectObserverRegistry } from '../object-observer-registry';
@@ -37,8 +38,11 @@ export abstract class OpinionService<T extends LikeDataModel | RatingDataModel> 
   ): Promise<void> {
     if (this.coreCOMService.environment.networkInformation.isOnline) {
       const records = await this.logged(operation, 'RequestService', send());
+      // Only what the backend does not have yet may go out later, and in somebody else's name.
+      records.forEach((record) => (record.DM_iPE = 0));
+      const storing = this.store.SetObjectsIntern(records, false, writeGuard);
       try {
-        await this.logged(operation, 'SetObjects', this.store.SetObjects(records));
+        await this.logged(operation, 'SetObjectsIntern', storing);
         return;
       } catch {
         // Kept as a local change instead.

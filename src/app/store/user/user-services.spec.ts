@@ -22,7 +22,7 @@ class MemoryStore {
   GetObjectsByFilter = async (filter: (record: DataModelBase) => boolean) =>
     [...this.records.values()].filter(filter);
   SetObject = async (record: DataModelBase) => void this.records.set(record.DM_Key, record);
-  SetObjects = async (records: DataModelBase[]) =>
+  SetObjectsIntern = async (records: DataModelBase[]) =>
     records.forEach((record) => this.records.set(record.DM_Key, record));
 }
 
@@ -119,8 +119,11 @@ describe('LikeService', () => {
       { scope: 'personal' },
     );
     expect(await service.HasLike(ContentType.News, 1)).toBe(true);
+    expect(stores.get(ContentType.Like)!.records.get('0|1')).toMatchObject({ DM_iPE: 0 });
 
-    vi.spyOn(stores.get(ContentType.Like)!, 'SetObjects').mockRejectedValue(new Error('full'));
+    vi.spyOn(stores.get(ContentType.Like)!, 'SetObjectsIntern').mockRejectedValue(
+      new Error('full'),
+    );
     await service.SetLike(true, ContentType.News, 2);
     expect(await service.HasLike(ContentType.News, 2)).toBe(true);
   });
