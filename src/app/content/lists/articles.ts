@@ -9,19 +9,20 @@ export function isVisibleTo(isTestUser: boolean) {
     !record.deleted && record.release && (record.public || isTestUser);
 }
 
+/** For news and bonus actions. The texts of events and coupons break their lines by markup. */
 export function withLineBreaks(text = ''): string {
   return text.replace(/\r?\n/g, '<br>');
 }
 
 /** What the screens show of every news item, event and coupon. */
 export function articleOf(type: ContentType, record: ArticleDataModel, liked: ReadonlySet<number>) {
-  const { id, label_de, label_en } = record;
+  const { id, label_de, label_en, text_de, text_en } = record;
   return {
     id,
     label_de,
     label_en,
-    text_de: withLineBreaks(record.text_de),
-    text_en: withLineBreaks(record.text_en),
+    text_de,
+    text_en,
     image_photo: photoPath(type, id, record),
     like: liked.has(id),
   };

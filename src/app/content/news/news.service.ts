@@ -7,7 +7,7 @@ import { NewsDataModel, NewsViewModel } from '../../store/models/news';
 import { LikeService } from '../../store/user/like.service';
 import { RatingService } from '../../store/user/rating.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
-import { articleOf, isVisibleTo } from '../lists/articles';
+import { articleOf, isVisibleTo, withLineBreaks } from '../lists/articles';
 
 @Service()
 export class NewsService {
@@ -37,6 +37,8 @@ export class NewsService {
     ]);
     return records.map((record) =>
       Object.assign(new NewsViewModel(), articleOf(ContentType.News, record, liked), {
+        text_de: withLineBreaks(record.text_de),
+        text_en: withLineBreaks(record.text_en),
         locations: record.locations,
         momentDate: record.date,
         rate: stars.get(record.id) ?? 0,
