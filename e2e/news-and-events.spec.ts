@@ -36,7 +36,9 @@ test('a tile leads to its news item, and all news are within reach', async ({ pa
   await page.getByText('Zum Beitrag').click();
   const rows = page.locator('.news-button');
   await expect(rows.nth(17)).toContainText('Beitrag 13');
-  await expect(rows.nth(17)).toBeInViewport({ ratio: 1 });
+  await expect
+    .poll(async () => (await rows.nth(17).boundingBox())!.y, 'below the header and the bar')
+    .toBeLessThan(160);
 
   await page.getByRole('button', { name: 'Standort auswählen' }).click();
   await page.getByRole('button', { name: /Brivola Altstadt/ }).click();
@@ -123,6 +125,9 @@ test('an event counts down to its start', async ({ page, platform }) => {
     'Uhrzeit: 14:03 - 18:00',
   ]);
   await expect(page.locator('date-countdown .digits')).toHaveText(['001', '02', '04']);
+  // Its text is markup, which breaks its lines itself.
+  await expect(page.locator('qd-article .qd-rich-text')).toContainText('Zwei');
+  await expect(page.locator('qd-article br')).toHaveCount(0);
   await page.getByText('Standorte:').click();
   await expect(page.locator('qd-locationpanel li')).toHaveCount(1);
   await expectAccessible(page);

@@ -8,6 +8,8 @@ import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { ScrollHelper } from '../../shell/routing/scroll-helper';
 
 const scrollsAfter = 200;
+/** In pixels. */
+const lowestRow = 72;
 
 /**
  * Brings the item that a tile or a push message names to the top. Its row has the id
@@ -41,7 +43,8 @@ export function injectScrollTarget<T extends { id: number }>(
     if (index === -1) {
       log.error(tag, 'Tried to scroll to a non existing target', id);
     } else if (index !== undefined) {
-      untracked(() => paging.reach(index));
+      // Only with a window's length of rows below it can it stand at the top.
+      untracked(() => paging.reach(index + Math.ceil(window.innerHeight / lowestRow)));
       target.set(0);
       found.next(id);
     }
