@@ -101,6 +101,28 @@ test('a long list goes on while it is looked at, and is found again', async ({
   await expect(page).toHaveURL(/#\/menugroup$/);
 });
 
+test('a guest comes back to the same place far down a long list', async ({ page, platform }) => {
+  await serve(
+    platform,
+    Array.from({ length: 110 }, () => ({})),
+  );
+  await pickUp(page);
+  await page.getByRole('link', { name: 'Breakfast' }).click();
+  const dish = page.getByRole('link', { name: 'Dish 99', exact: true });
+  await page.mouse.move(200, 400);
+  const top = async () =>
+    Math.round((await dish.boundingBox({ timeout: 50 }).catch(() => null))?.y ?? 9999);
+  while ((await top()) > 600) {
+    await page.mouse.wheel(0, 300);
+  }
+  await page.waitForTimeout(300);
+  const before = await top();
+  await dish.click();
+  await expect(page).toHaveURL(/menudetail/);
+  await page.goBack();
+  await expect.poll(top).toBe(before);
+});
+
 test('what is sold out cannot be ordered until there is more', async ({ page, platform }) => {
   const leave = (product_ids_count: string) =>
     platform.records(1014, [

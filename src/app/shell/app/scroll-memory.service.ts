@@ -34,10 +34,12 @@ export class ScrollMemory {
   /** Retries the scroll until the content has grown long enough. */
   private returnTo(offset: number): void {
     this.scrollHelper.ScrollElementToTop(0);
+    this.scrollHelper.returnsTo = offset;
     if (!offset) {
       return;
     }
     const { signal } = (this.returning = new AbortController());
+    signal.addEventListener('abort', () => (this.scrollHelper.returnsTo = 0));
     const giveUp = () => this.returning?.abort();
     for (const sign of ['wheel', 'touchstart', 'keydown', 'pointerdown']) {
       addEventListener(sign, giveUp, { signal, passive: true });

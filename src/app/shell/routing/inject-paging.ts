@@ -50,9 +50,12 @@ export function injectPaging<T>(items: () => T[], options: PagingOptions = {}): 
   const continueList = () => {
     const isThereMore = shown().length < items().length;
     const page = isThereMore && scrollHelper.getScrollElement();
-    const isWanted = page && (page.scrollTop > 0 || page.scrollHeight <= page.clientHeight);
+    const { returnsTo } = scrollHelper;
+    const isWanted =
+      page && (returnsTo || page.scrollTop > 0 || page.scrollHeight <= page.clientHeight);
     if (isWanted && scrollHelper.isNearEnd()) {
-      take(pages() + 1);
+      // A guest who comes back does not wait for one page after the other.
+      take(returnsTo ? pages() * 2 : pages() + 1);
     }
   };
   scrollHelper.InfiniteScrollObserver().pipe(takeUntilDestroyed()).subscribe(continueList);

@@ -20,6 +20,8 @@ export class ScrollHelper {
   private readonly plavoService = inject(PlavoService);
 
   readonly scrollElement = 'page';
+  /** Where a guest who comes back left the screen, until its list is long enough again. */
+  returnsTo = 0;
 
   getScrollElement(): HTMLElement | null {
     return this.pageScrolls()
@@ -70,9 +72,9 @@ export class ScrollHelper {
   /** Less than half a window is left below. */
   isNearEnd(): boolean {
     const element = this.getScrollElement();
+    const position = Math.max(element?.scrollTop ?? 0, this.returnsTo);
     return (
-      !!element &&
-      element.scrollHeight - (element.scrollTop + window.innerHeight) < window.innerHeight / 2
+      !!element && element.scrollHeight - (position + window.innerHeight) < window.innerHeight / 2
     );
   }
 
