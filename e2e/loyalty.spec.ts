@@ -147,6 +147,7 @@ test('points grow while the bonus actions are shown', async ({ page, platform })
     .getByRole('button', { name: 'Code entfernen' })
     .click();
   await expect(page.getByText('Erfolgreich ausgeführt')).toBeVisible();
+  await expect(page.locator('.points')).toHaveText('Deine Punkte: 0');
   await soup.click();
   await expect(page.getByRole('button', { name: 'Code erstellen' })).toBeVisible();
   await page.getByRole('button', { name: 'Code erstellen' }).click();
@@ -222,7 +223,12 @@ test('a customer creates a voucher and charges it', async ({ page, platform }) =
   await expectAccessible(page);
   await page.getByRole('button', { name: /Guthaben aufladen/ }).click();
   await page.getByRole('button', { name: 'Code erstellen' }).click();
-  await page.getByRole('textbox', { name: /Wunschbetrag/ }).fill('30');
+  const amount = page.getByRole('textbox', { name: /Wunschbetrag/ });
+  await expect(amount).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL(/vouchercredit$/);
+  await page.goForward();
+  await amount.fill('30');
   await page.getByRole('button', { name: 'In den Warenkorb' }).click();
   await page
     .locator('main-nav')

@@ -1,6 +1,6 @@
 import { computed, inject, linkedSignal, Signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { exhaustMap, filter, interval, switchMap, take } from 'rxjs';
+import { exhaustMap, filter, interval, Subject, switchMap, take } from 'rxjs';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { ScreenAction } from '../../shell/page/screen-action';
 import { injectContent } from '../../content/lists/inject-content';
@@ -44,6 +44,7 @@ export function injectBonusVoucher(screen: string) {
   const sheets = inject(VoucherSheets);
   const userHelper = inject(UserHelperService);
   const voucherDetail = inject(WebvoucherDetailService);
+  const removed = new Subject<void>();
   const loaded = linkedSignal(
     injectContent({
       log: [screen + '.getWebvoucherViewModel', 'webvoucherDetailService.GetWebvoucherQRCode'],
@@ -73,8 +74,15 @@ export function injectBonusVoucher(screen: string) {
 
   return {
     voucher,
+    /** The voucher's points have gone with it. */
+    removed: removed.asObservable(),
     withVoucher,
     openQRCodeDialog: () =>
-      withVoucher(async (held) => (await sheets.openQRCodeDialog(held)) && loaded.set(null)),
+      withVoucher(async (held) => {
+        if (await sheets.openQRCodeDialog(held)) {
+          loaded.set(null);
+          removed.next();
+        }
+      }),
   };
 }

@@ -73,12 +73,16 @@ export class BonusSystemDetailComponent {
   protected readonly routerHelper = inject(RouterHelperService);
 
   protected readonly contentType = ContentType.Bonussystem;
+  protected readonly card = injectBonusVoucher('BonusSystemDetailComponent');
   protected readonly detail = injectDetail({
     type: ContentType.Bonussystem,
     log: ['BonusSystemDetailComponent.ReloadDataAndRender', 'GetBonusActionDetailViewModel'],
     load: (id) => this.service.GetBonusActionDetailViewModel(id),
-    changes: merge(this.service.ObserveChanges, this.service.BenefitObserveChanges),
+    changes: merge(
+      this.service.ObserveChanges,
+      this.service.BenefitObserveChanges,
+      this.card.removed,
+    ),
   });
   protected readonly pointsOf = injectLivePoints(this.detail);
-  protected readonly card = injectBonusVoucher('BonusSystemDetailComponent');
 }

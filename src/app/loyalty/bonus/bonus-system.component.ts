@@ -41,17 +41,21 @@ export class BonusSystemComponent {
   protected readonly userHelper = inject(UserHelperService);
 
   protected readonly contentType = ContentType.Bonussystem;
+  protected readonly card = injectBonusVoucher('BonusSystemComponent');
   protected readonly list = injectLocatedList<BonusActionViewModel>({
     type: ContentType.Bonussystem,
     log: ['BonusSystemComponent.ReloadDataAndRender', 'GetBonusActionViewModel'],
     load: () => this.service.GetBonusActionViewModel(),
-    changes: merge(this.service.ObserveChanges, this.service.BenefitObserveChanges),
+    changes: merge(
+      this.service.ObserveChanges,
+      this.service.BenefitObserveChanges,
+      this.card.removed,
+    ),
     dateOf: ({ startDateYMD }) => startDateYMD,
     beginsWithLiked: true,
     concerns: bonusActionLocationFilterFunction,
   });
   protected readonly pointsOf = injectLivePoints(this.list.loaded);
-  protected readonly card = injectBonusVoucher('BonusSystemComponent');
   protected readonly qrContent = computed(() => qrContentOf(this.card.voucher()));
 
   protected navigateToBonusActionDetail(id: number): void {

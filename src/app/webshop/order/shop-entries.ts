@@ -56,6 +56,8 @@ export class ShopEntries {
     }
     const tag = 'WebshopService.tryAndRouteToSingleVariableWebvoucher';
     const { locationID } = this.state.place();
+    // A guard that leads here stops a navigation, whose place in the history passes on.
+    const replaceUrl = this.router.currentNavigation()?.extras.replaceUrl;
     try {
       const [voucher] = await this.products.GetProductsByFilter(
         locationID!,
@@ -64,7 +66,7 @@ export class ShopEntries {
           !deleted && saleable && usingtype === ProductUsingType.Webvoucher && price === 0,
       );
       if (voucher) {
-        void this.router.navigate(['/menudetail', -1, voucher.id, locationID]);
+        void this.router.navigate(['/menudetail', -1, voucher.id, locationID], { replaceUrl });
         return;
       }
       this.log.error(tag, 'Could not find a variable Webvoucher');
