@@ -2,6 +2,7 @@ import { GeoPosition } from '../../core/environment/geo-position';
 import { switchLocale } from '../../core/language/current-locale';
 import { LocationDataModel } from '../../store/models/location';
 import {
+  actionsOf,
   distanceText,
   distanceTo,
   LocationAddressViewModel,
@@ -47,6 +48,18 @@ it.each([
   ['', '', '', ''],
 ])('address of "%s", "%s", "%s"', (street, zip, location, address) => {
   expect(new LocationAddressViewModel(record({ street, zip, location })).address).toBe(address);
+});
+
+it.each([
+  [
+    'all it can have',
+    { phone_no: '07531 1', latitude: 47.6, longitude: 9.1, mail: 'a@b.example' },
+    3,
+  ],
+  ['empty values', { phone_no: '', latitude: 0, longitude: 0, mail: '' }, 0],
+  ['nothing of it', {}, 0],
+])('a location with %s', (_, fields, actions) => {
+  expect(actionsOf(record(fields))).toHaveLength(actions);
 });
 
 it('shows special days with their dates and hours', () => {

@@ -56,9 +56,9 @@ export function distanceText(distance: number | undefined): string {
 export function actionsOf(record: LocationDataModel): LocationActionType[] {
   const { phone_no, latitude, longitude, mail } = record;
   const actions: [LocationActionType, boolean][] = [
-    [LocationActionType.callAction, phone_no !== ''],
-    [LocationActionType.directionAction, latitude != null && longitude !== 0],
-    [LocationActionType.emailAction, mail !== ''],
+    [LocationActionType.callAction, !!phone_no],
+    [LocationActionType.directionAction, latitude != null && !!longitude],
+    [LocationActionType.emailAction, !!mail],
   ];
   return actions.filter(([, offered]) => offered).map(([action]) => action);
 }
