@@ -46,3 +46,20 @@ test('a guest reads the digital menu, down to the allergens and in English', asy
   await expect(page.locator('qd-articlecard').first()).toContainText('11.90 €');
   expect(await platform.orders()).toEqual([]);
 });
+
+test("a restaurant's link outlives a reload, until the guest orders", async ({ page }) => {
+  await arriveOnFriday(page, 'webshop/?type=jump&ser=0&loc=4711');
+  await page.getByRole('link', { name: 'Desserts' }).click();
+  const cookie = page.getByRole('link', { name: 'Schokocookie' });
+  await expect(cookie).toBeVisible();
+  await page.reload();
+  await expect(cookie).toBeVisible();
+  await expect(page).toHaveURL(/#\/menu\/\d+$/);
+
+  await page.goto(page.url().replace(/#.*/, '#/menuservice'));
+  await page.getByRole('button', { name: 'Abholen' }).click();
+  await page.getByRole('button', { name: 'Brivola Hafenplatz' }).click();
+  await expect(page).toHaveURL(/webshop\/#\/menugroup$/);
+  await page.reload();
+  await expect(page).toHaveURL(/#\/menuservice$/);
+});

@@ -158,6 +158,7 @@ it('says so when the guest has turned back at the outside page', async () => {
 
 it.each([
   ['a jump', '?type=jump&ser=2&loc=7&lng=en', true, '?lng=en'],
+  ['a menu to look at', '?type=jump&ser=0&loc=7', true, '?type=jump&ser=0&loc=7'],
   ['a payment', '?type=checkout&token=t', true, ''],
   ['a payment without an answer', '?type=checkout&token=t', false, '?type=checkout&token=t'],
   ['a fixed basket', '?token=a%2B&hash=h', true, '?token=a%2B&hash=h'],

@@ -9,6 +9,7 @@ import { RootOverlay } from '../page/root-overlay';
 import { RouterHelperService } from '../routing/router-helper.service';
 import { forgetStartParameters } from '../routing/start-parameters';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { linkedMenu } from '../../webshop/order/menu-link';
 import { DeviceEvents } from './device-events';
 import { TableReturn } from './table-return';
 
@@ -52,8 +53,14 @@ export class GuestStart extends AppStart {
     } else if (type === 'groupcode') {
       this.openInvitation(query);
     } else if (type === 'jump') {
-      forgetStartParameters('type', 'ser', 'loc');
-      void this.jump(naturalNumber(query.get('ser')), naturalNumber(query.get('loc')));
+      const showsMenu = linkedMenu() !== null;
+      if (!showsMenu) {
+        forgetStartParameters('type', 'ser', 'loc');
+      }
+      // After a reload the order itself finds that menu again, and the guest stays on the same page.
+      if (!showsMenu || !history.state?.navigationId) {
+        void this.jump(naturalNumber(query.get('ser')), naturalNumber(query.get('loc')));
+      }
     }
     if (token !== null && query.has('hash')) {
       void this.features

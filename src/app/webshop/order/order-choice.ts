@@ -11,6 +11,7 @@ import type { WebshopLocationViewModel } from '../../locations/data/location-vie
 import { LocationService } from '../../locations/data/location.service';
 import type { WebshopSettings } from '../../store/models/webshop-settings';
 import { CustomerTerms } from './customer-terms';
+import { leaveLinkedMenu } from './menu-link';
 import { OrderCustomer } from './order-customer';
 import { OrderSettings } from './order-settings';
 import { OrderState } from './order-state';
@@ -57,6 +58,9 @@ export class OrderChoice {
     checksVoucher: boolean,
     voucherServiceType: VoucherServiceType | null,
   ): Promise<WebShopMode> {
+    if (mode !== WebShopMode.Viewing) {
+      leaveLinkedMenu();
+    }
     if (await this.takeMode(mode, checksVoucher, voucherServiceType)) {
       await this.customerTerms.refresh();
     }
@@ -221,6 +225,7 @@ export class OrderChoice {
     const mode = this.state.serviceMode();
     const { locationID, voucherServiceType } = this.state.place();
     if (locationID !== null && locationID !== location.tes_cus_nr) {
+      leaveLinkedMenu();
       this.resetPlace(mode === WebShopMode.OrderToTable);
       this.state.changePlace({ voucherServiceType });
     }

@@ -10,6 +10,7 @@ import { CustomerTerms } from './customer-terms';
 import { OrderChoice } from './order-choice';
 import { OrderCustomer } from './order-customer';
 import { OrderState, TrinkgeldInputMethod } from './order-state';
+import { linkedMenu } from './menu-link';
 import { isFresh, RestorePoint, WebshopBasketRestorePoint } from './restore-point';
 
 /** Milliseconds that screens wait for the stored order before they go on without it. */
@@ -62,6 +63,14 @@ export class OrderRestore {
         await this.restoreFromRestorePoint(point, () => !isLate);
       } else if (point || savedAt) {
         void this.restorePoint.remove();
+      }
+      const menu = linkedMenu();
+      if (menu && this.state.serviceMode() === null) {
+        step = 'the linked menu';
+        await this.choice.takeMode(WebShopMode.Viewing);
+        if (!isLate) {
+          await this.choice.setServiceLocationByID(menu);
+        }
       }
     };
     try {
