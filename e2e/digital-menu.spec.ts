@@ -58,7 +58,10 @@ test("a restaurant's link outlives a reload, until the guest orders", async ({ p
 
   await page.goto(page.url().replace(/#.*/, '#/menuservice'));
   await page.getByRole('button', { name: 'Abholen' }).click();
-  await page.getByRole('button', { name: 'Brivola Hafenplatz' }).click();
+  // A tap on the heart is one on the card.
+  await page
+    .locator('qd-locationcard', { hasText: 'Brivola Hafenplatz' })
+    .click({ position: { x: 345, y: 22 } });
   await expect(page).toHaveURL(/webshop\/#\/menugroup$/);
   await page.reload();
   await expect(page).toHaveURL(/#\/menuservice$/);

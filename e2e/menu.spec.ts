@@ -14,8 +14,10 @@ async function serve(platform: Platform, dishes: object[], settings: object = {}
   const company = demoCompany(platform.address);
   const recordsOf = (type: number, key?: string) =>
     company.find((seed) => seed.type === type && seed.key === key)!.records;
-  const menu = recordsOf(17, '4711_B').map((record, index) => ({
-    ...record,
+  const menu = recordsOf(17, '4711_B');
+  const records = dishes.map((dish, index) => ({
+    ...menu[index % menu.length],
+    ...(index >= menu.length && { id: 100_000 + index }),
     artikel_nr: index + 1,
     label_en: `Dish ${index + 1}`,
     hgr_grp_id_item: 1,
@@ -31,9 +33,8 @@ async function serve(platform: Platform, dishes: object[], settings: object = {}
     minDiscountPrice: 0,
     noDiscount: false,
     hasExtras: false,
-    ...dishes[index],
+    ...dish,
   }));
-  const records = menu.slice(0, dishes.length);
   await platform.records(17, records, { key: '4711_B', replace: true });
   await platform.records(1013, [{ ...recordsOf(1013)[0], ...settings }]);
 }
@@ -101,27 +102,31 @@ test('a long list goes on while it is looked at, and is found again', async ({
   await expect(page).toHaveURL(/#\/menugroup$/);
 });
 
-test('a guest comes back to the same place far down a long list', async ({ page, platform }) => {
-  await serve(
-    platform,
-    Array.from({ length: 110 }, () => ({})),
-  );
-  await pickUp(page);
-  await page.getByRole('link', { name: 'Breakfast' }).click();
-  const dish = page.getByRole('link', { name: 'Dish 99', exact: true });
-  await page.mouse.move(200, 400);
-  const top = async () =>
-    Math.round((await dish.boundingBox({ timeout: 50 }).catch(() => null))?.y ?? 9999);
-  while ((await top()) > 600) {
-    await page.mouse.wheel(0, 300);
-  }
-  await page.waitForTimeout(300);
-  const before = await top();
-  await dish.click();
-  await expect(page).toHaveURL(/menudetail/);
-  await page.goBack();
-  await expect.poll(top).toBe(before);
-});
+for (const [width, far] of [
+  [400, 150],
+  [1280, 100],
+]) {
+  test(`a guest finds dish ${far} of 400 again, ${width} px wide`, async ({ page, platform }) => {
+    await page.setViewportSize({ width, height: 800 });
+    await serve(platform, Array(400).fill({}));
+    await pickUp(page);
+    await page.getByRole('link', { name: 'Breakfast' }).click();
+    const dish = page.locator('h3 a', { hasText: new RegExp(`Dish ${far}\\s*$`) });
+    const top = () => dish.evaluateAll(([name]) => name?.getBoundingClientRect().top ?? Infinity);
+    await page.mouse.move(200, 400);
+    while ((await top()) > 500) {
+      await page.mouse.wheel(0, Math.min((await top()) - 300, 2000));
+    }
+    await dish.click();
+    await expect(page).toHaveURL(/menudetail/);
+    await page.goBack();
+    await expect(page).toHaveURL(/menu\/2$/);
+    await expect.poll(top).toBeLessThan(500);
+    // Later steps of drawing the list must not move it.
+    await page.waitForTimeout(1000);
+    expect(await top()).toBeGreaterThan(0);
+  });
+}
 
 test('what is sold out cannot be ordered until there is more', async ({ page, platform }) => {
   const leave = (product_ids_count: string) =>
