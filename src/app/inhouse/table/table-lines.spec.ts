@@ -88,6 +88,13 @@ it('reads the basket back after a restart: past an unknown product, each line at
   expect([lines(), table.shop.messages]).toEqual([['1: 1 Pizza', '4: 2 Pizza'], ['failed']]);
 });
 
+it('holds an order back after a minus that the table has refused', async () => {
+  const shop = await withPizza();
+  hub.script('ChangeBasket', { status: 1 }, 500);
+  void shop.removeCountItem(shop.shippingCartItems[0]);
+  expect(await table.run(shop.flushItems())).toBe(false);
+});
+
 it('finds the extras of a line again', async () => {
   const extra = { price: 1, dep: 0, dep_ah: 0, prices: [], product_id: 50, title_de: 'Käse' };
   const extras = [7, 8].map((id) => ({ ...extra, id, rez_id: id * 10 }));

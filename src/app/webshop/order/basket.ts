@@ -41,7 +41,7 @@ export class Basket {
   private readonly changes = new Lock();
   /** The notes that have not been sent to the table yet, by line id. */
   private readonly unsent = new Map<number | null, LineNotes>();
-  private refusedNotes = 0;
+  private refusals = 0;
 
   /** False when the guest is not old enough, or does not say so. */
   async addWithAgeCheck(
@@ -164,11 +164,11 @@ export class Basket {
     }
   }
 
-  /** Resolves when every change made so far is through. False when the table refused a note. */
+  /** Resolves when every change made so far is through. False when the table refused one. */
   async flush(): Promise<boolean> {
-    const refused = this.refusedNotes;
+    const { refusals } = this;
     await this.changes.run(async () => undefined);
-    return refused === this.refusedNotes;
+    return refusals === this.refusals;
   }
 
   clear(): void {
@@ -204,7 +204,6 @@ export class Basket {
     }
     this.state.replaceLine(line);
     if (!(await this.table.updateQDSItem(line).catch(() => false))) {
-      this.refusedNotes++;
       this.refuse('updateQDSItem', 'update not success', line);
     }
   }
@@ -273,6 +272,7 @@ export class Basket {
   }
 
   private refuse(operation: string, text: string, line: BasketItemViewModel): void {
+    this.refusals++;
     this.log.error('WebshopService.' + operation, text, line);
     this.snackBar.showFailure();
   }
