@@ -17,6 +17,17 @@ export enum HubConnectionState {
   disconnected = 4,
 }
 
+/** The line stands, but the hub has not answered in time: it may still carry the call out. */
+export class NoReply extends Error {
+  constructor(
+    method: string,
+    /** Settles when the answer comes after all, or the line is lost. */
+    readonly answer: Promise<unknown>,
+  ) {
+    super(`no reply to ${method}`);
+  }
+}
+
 /** Times are in milliseconds. */
 export interface HubConnection {
   qs: string;

@@ -99,6 +99,14 @@ it('pays at a table with the seat, and expects the table to close only if that w
   expect(shop.pages).toEqual(['/inHouseOrderresult']);
 });
 
+it('takes no payment for a basket that the table holds otherwise', async () => {
+  const { webshop, tap, sent } = await openStep({ ordertype: Ordertype.inHouse });
+  vi.spyOn(webshop, 'isBasketAsShown').mockResolvedValue(false);
+  await tap('Auf Rechnung');
+  await tap('Jetzt bezahlen');
+  expect([sent('MakeAccountingPayment'), shop.messages]).toEqual([[], []]);
+});
+
 it('leaves a voucher with a discount out at a table, and says so', async () => {
   const { webshop, handOver, sent } = await openStep({ ordertype: Ordertype.inHouse });
   vi.spyOn(webshop, 'getServiceMode').mockReturnValue(WebShopMode.OrderToTable);

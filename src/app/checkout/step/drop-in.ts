@@ -13,6 +13,7 @@ import {
   SheetHeight,
 } from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
+import { OutOfStep } from '../../webshop/order/table-seat';
 import type { CheckoutPaymentmethodsModel, CheckoutPaymentModel } from '../payment/checkout-models';
 import { CheckoutService } from '../payment/checkout.service';
 import { loadPaymentFiles } from '../payment/payment-files';
@@ -229,7 +230,7 @@ export class DropIn {
       if (error instanceof LostAnswer) {
         // The next attempt begins at the pay button, which asks first.
         this.showWebDropIn.set(false);
-      } else {
+      } else if (!(error instanceof OutOfStep)) {
         this.report('MakeAdyenPayment', error);
       }
     }

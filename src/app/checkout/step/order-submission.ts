@@ -8,6 +8,7 @@ import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { InHouseCheckoutData } from '../../server/table-records';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { RestorePoint } from '../../webshop/order/restore-point';
+import { OutOfStep } from '../../webshop/order/table-seat';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
 import { CheckoutPaymentModel, LastOrderInfo, ResponseCode_Done } from '../payment/checkout-models';
@@ -104,8 +105,8 @@ export class OrderSubmission {
       await this.overlay.during(this.turn.take(work));
     } catch (error) {
       this.log.error('CheckoutComponent.' + name, 'catch', error);
-      // These two have their own dialogs.
-      if (!(error instanceof CheckoutRefusal || error instanceof LostAnswer)) {
+      // The guest has been told of these.
+      if (![CheckoutRefusal, LostAnswer, OutOfStep].some((type) => error instanceof type)) {
         this.snackBar.showFailure();
       }
     }
@@ -122,6 +123,9 @@ export class OrderSubmission {
   /** Resolves once all is on the device that a return from an outside page needs. */
   async _MakePaymentOnServer(type: string, data: object | null): Promise<CheckoutPaymentModel> {
     const order = this.requireOrder();
+    if (this.in_house() && !(await this.webshop.isBasketAsShown())) {
+      throw new OutOfStep();
+    }
     const record = await this.describe(order);
     this.sent = {
       sentAt: Date.now(),

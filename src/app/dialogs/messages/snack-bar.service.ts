@@ -21,7 +21,11 @@ export enum SnackBarMessage {
   unsupported = 'unsupported',
   scanAgain = 'scanAgain',
   copiedToClipboard = 'copiedToClipboard',
+  basketChanged = 'basketChanged',
 }
+
+/** Milliseconds for a message of a whole sentence. */
+export const readingTime = 7000;
 
 @Service()
 export class SnackBarService {

@@ -4,6 +4,7 @@ import { CoreLanguageService } from '../../core/language/core-language.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
+import { NoReply } from '../../server/hub-client';
 import {
   HubRequestStatus,
   InHouseOrderType,
@@ -117,6 +118,7 @@ export class GroupBasketComponent {
     const { inHouseOrder } = this;
     const hadSeat = !!inHouseOrder.UserToken;
     let isUnanswered = false;
+    let mayStillArrive = false;
     try {
       const { status } = await inHouseOrder.Order(InHouseOrderType.GroupBasket);
       if (status === HubRequestStatus.Okay) {
@@ -126,6 +128,7 @@ export class GroupBasketComponent {
     } catch (error) {
       this.log.error(tag, 'Order catch', error);
       isUnanswered = hadSeat;
+      mayStillArrive = error instanceof NoReply;
     }
     await inHouseOrder.whenSettled();
     // A read that fails has logged why.
@@ -133,7 +136,7 @@ export class GroupBasketComponent {
     if (table && wasOrdered(table)) {
       return true;
     }
-    if (isUnanswered && !table) {
+    if (isUnanswered && (mayStillArrive || !table)) {
       inHouseOrder.warnOfUnconfirmedOrder();
     } else {
       this.snackBar.showFailure();

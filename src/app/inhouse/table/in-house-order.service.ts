@@ -23,7 +23,7 @@ import { UserHelperService } from '../../store/user/user-helper.service';
 import { Basket } from '../../webshop/order/basket';
 import { OrderSettings } from '../../webshop/order/order-settings';
 import { TableBasket } from '../../webshop/order/table-basket';
-import type { OrderTable, TableLines } from '../../webshop/order/table-seat';
+import type { OrderTable } from '../../webshop/order/table-seat';
 import { TableSummary, TableUiData } from '../../webshop/order/table-summary';
 import { ConnectionLife } from './connection-life';
 import { NoticeQuestion } from './notice-question';
@@ -68,7 +68,7 @@ export class InHouseOrderService implements OrderTable {
   private readonly sheets = inject(TableSheets);
 
   /** For the order; screens go through `WebshopService`. */
-  readonly lines: TableLines = inject(TableBasketLines);
+  readonly lines = inject(TableBasketLines);
   /** The table after each read; unset until the first, which follows every join by itself. */
   readonly Table = this.seat.shownTable.asReadonly();
   readonly isUnread = this.seat.isUnread.asReadonly();
@@ -325,11 +325,11 @@ export class InHouseOrderService implements OrderTable {
   // Ordering. What sends the basket on waits for the changes that are still on their way.
 
   ChangeBasket(request: ChangeBasketRequest): Promise<StatusReply> {
-    return this.basket.inTurn(() => this.hub.ask('ChangeBasket', request));
+    return this.basket.inTurn(() => this.lines.watch(() => this.hub.ask('ChangeBasket', request)));
   }
 
   MoveToGroupBasket(): Promise<StatusReply> {
-    return this.basket.inTurn(() => this.hub.ask('MoveToGroupBasket'));
+    return this.basket.inTurn(() => this.lines.sendOn(() => this.hub.ask('MoveToGroupBasket')));
   }
 
   ChangeGroupBasket(request: object): Promise<StatusReply> {
@@ -337,7 +337,10 @@ export class InHouseOrderService implements OrderTable {
   }
 
   Order(order_type: InHouseOrderType): Promise<StatusReply> {
-    return this.basket.inTurn(() => this.hub.ask('Order', { order_type }));
+    const order = () => this.hub.ask('Order', { order_type });
+    return this.basket.inTurn(() =>
+      order_type === InHouseOrderType.UserBasket ? this.lines.sendOn(order) : order(),
+    );
   }
 
   ServiceCall(request: ServiceCallRequest): Promise<StatusReply> {

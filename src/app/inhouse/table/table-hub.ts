@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { within } from '../../core/utilities/time-limit';
+import { NoReply } from '../../server/hub-client';
 import { QuendoServerSoket } from '../../server/quendo-server-soket';
 import { PlainReply, ReplyClass } from '../../server/service-response';
 import type * as Records from '../../server/table-records';
@@ -95,7 +96,7 @@ export class TableHub {
       await within(hubPatience, this.hold, new Error(`no seat for ${method}`));
     }
     const sent = this.socket.Send<ReturnType<HubMethods[Method]> | null>(method, ...args);
-    const reply = await within(hubPatience, sent, new Error(`no reply to ${method}`));
+    const reply = await within(hubPatience, sent, new NoReply(method, sent));
     if (!reply || typeof reply !== 'object') {
       throw new Error(`empty reply to ${method}`);
     }

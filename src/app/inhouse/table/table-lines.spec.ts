@@ -4,6 +4,7 @@ import { DemoHub, DemoTable, withDemoTable } from '../../../testing/demo-table';
 import { CheckoutService } from '../../checkout/payment/checkout.service';
 import { WebShopMode } from '../../core/enumerations';
 import { InHouseOrderType } from '../../server/table-records';
+import { ValueStorage } from '../../store/value-storage';
 import { TableOrder } from '../../webshop/page/table-order';
 import { TableActions } from '../landing/table-actions';
 
@@ -45,8 +46,10 @@ it('counts every fast tap, and orders only after the last', async () => {
   void shop.addCountItem(pizza);
   void shop.addCountItem(pizza);
   await table.run(table.service.Order(InHouseOrderType.UserBasket));
-  expect(hub.calls.slice(-2)).toMatchObject([
+  expect(hub.calls.slice(-4)).toMatchObject([
+    { argument: { items: [{ amount: 2 }] } },
     { argument: { items: [{ amount: 3 }] } },
+    { method: 'GetTable' },
     { method: 'Order', argument: { order_type: 0 } },
   ]);
 });
@@ -80,12 +83,64 @@ it('keeps lines that were on their way out of the next order', async () => {
   ]);
 });
 
-it('reads the basket back after a restart: past an unknown product, each line at its position', async () => {
+it.each<[string, (pizza: Record<string, unknown>) => void, string[], object[], string[]]>([
+  [
+    'a dish that has left the menu is taken out',
+    (pizza) => (pizza['product_id'] = 999),
+    ['4: 2 Cola'],
+    [{ position: 4 }],
+    ['Nicht mehr erhältlich und aus Deinem Warenkorb genommen: Pizza'],
+  ],
+  [
+    'a new price is what the guest pays',
+    (pizza) => (pizza['price'] = 8.5),
+    ['1: 1 Pizza', '4: 2 Cola'],
+    [{ position: 4 }, { position: 1, price: 850 }],
+    [],
+  ],
+  [
+    'a deleted dish with the same number is passed over',
+    (pizza) => table.shop.company.products.unshift({ ...pizza, id: 9, deleted: true }),
+    ['1: 1 Pizza', '4: 2 Cola'],
+    [{ position: 1, price: 950 }, { position: 4 }],
+    [],
+  ],
+])('reads the basket back after a restart: %s', async (_, change, shown, held, messages) => {
+  const shop = await withPizza();
+  await table.run(shop.addItemToShippingCart(101, 2, { id: 4, count: 2 }));
+  change(table.shop.company.products[0]);
+  table.shop.device.documents.clear();
+  await table.run(table.start().SetTableCode('AB12C', 'Mia'));
+  expect([lines(), table.shop.messages]).toEqual([shown, messages]);
+  expect(hub.basket).toMatchObject(held);
+});
+
+it('adds a dish to a basket that could not be read only after reading it', async () => {
   await withPizza();
-  const [pizza] = hub.basket;
-  hub.basket.push({ ...pizza, position: 2, product_id: 999 }, { ...pizza, position: 4, amount: 2 });
-  await table.run(table.start().TryGetBackToStoredTableOrGroup());
-  expect([lines(), table.shop.messages]).toEqual([['1: 1 Pizza', '4: 2 Pizza'], ['failed']]);
+  const service = table.start();
+  hub.script('GetTable', { status: 1 });
+  await table.run(service.TryGetBackToStoredTableOrGroup());
+  hub.script('GetTable', { status: 1 });
+  const add = () => table.run(table.shop.service.addItemToShippingCart(101, 2));
+  await expect(add()).rejects.toThrow();
+  expect(hub.basket).toHaveLength(1);
+  await add();
+  expect(lines()).toEqual(['1: 1 Pizza', '2: 1 Cola']);
+  expect(hub.basket).toHaveLength(2);
+});
+
+it('follows what another tab has changed, without telling that tab in turn', async () => {
+  const shop = await withPizza();
+  hub.basket[0].amount = 3;
+  const values = TestBed.inject(ValueStorage);
+  await table.run(values.set(0, 'WebshopBasket', undefined));
+  const written = vi.spyOn(values, 'set');
+  values.ObserveOtherTabs.next(['WebshopBasket']);
+  await table.run(Promise.resolve());
+  expect(lines()).toEqual(['1: 3 Pizza']);
+  expect(written).not.toHaveBeenCalled();
+  await table.run(shop.addCountItem(shop.shippingCartItems[0]));
+  expect(hub.basket).toMatchObject([{ amount: 4 }]);
 });
 
 it('holds an order back after a minus that the table has refused', async () => {
@@ -148,20 +203,60 @@ it('shows the lines again that the table does not give up before paying', async 
   expect(lines()).toHaveLength(1);
 });
 
-describe('an order without an answer', () => {
-  const order = () =>
-    Injector.create({
-      providers: [TableOrder, { provide: CheckoutService, useValue: {} }],
-      parent: TestBed.inject(Injector),
-    })
-      .get(TableOrder)
-      ._orderInhouse();
+const order = () =>
+  Injector.create({
+    providers: [TableOrder, { provide: CheckoutService, useValue: {} }],
+    parent: TestBed.inject(Injector),
+  })
+    .get(TableOrder)
+    ._orderInhouse();
 
+describe('nothing is ordered or paid', () => {
+  it.each<[string, () => void, string[], string]>([
+    [
+      'the table holds another basket',
+      () => (hub.basket[0].amount = 2),
+      ['1: 2 Pizza'],
+      'basketChanged',
+    ],
+    [
+      'the basket cannot be read',
+      () => hub.script('GetTable', { status: 1 }),
+      ['1: 1 Pizza'],
+      'failed',
+    ],
+  ])('while %s', async (_, change, shown, message) => {
+    const shop = await withPizza();
+    const replaced = vi.fn();
+    shop.orderTakenOver.subscribe(replaced);
+    change();
+    await table.run(order());
+    expect([lines(), table.shop.messages, hub.sent('Order')]).toEqual([shown, [message], []]);
+    change();
+    expect(await table.run(shop.isBasketAsShown())).toBe(message === 'basketChanged');
+    expect(replaced).toHaveBeenCalledTimes(message === 'basketChanged' ? 1 : 0);
+  });
+
+  it('while the menu cannot be loaded, and the table keeps its dishes', async () => {
+    const { device } = table.shop;
+    await withPizza();
+    const { answer } = device;
+    device.documents.clear();
+    device.answer = (path, body) => path !== 'menu/GetNewProducts4' && answer(path, body);
+    await table.run(table.start().SetTableCode('AB12C', 'Mia'));
+    await table.run(order());
+    expect([lines(), hub.sent('Order'), hub.basket.length]).toEqual([[], [], 1]);
+  });
+});
+
+describe('an order without an answer', () => {
   it('has arrived if its reply lacks the status and the basket is gone', async () => {
     await withPizza();
-    hub.script('Order', {});
+    hub.script('Order', {}, 5);
+    const ordering = order();
+    await vi.waitFor(() => expect(hub.sent('Order')).toHaveLength(1));
     hub.basket = [];
-    await table.run(order());
+    await table.run(ordering);
     expect(table.shop.pages).toEqual(['/inHauseOrderConfirm']);
   });
 
@@ -176,5 +271,14 @@ describe('an order without an answer', () => {
     expect(table.sheet?.name).toBe('phPayment_Unconfirmed_Title');
     table.sheet!.dismiss(true);
     expect(table.sheet?.name).toBe('phInHouse_LostConnection_Title');
+  });
+  it('may still arrive while the line stands, and is not ordered twice then', async () => {
+    const shop = await withPizza();
+    hub.script('Order', { status: 0 }, 24_000);
+    await table.run(order());
+    expect([table.sheet?.name, lines()]).toEqual(['phPayment_Unconfirmed_Title', ['1: 1 Pizza']]);
+    hub.basket = [];
+    await table.run(shop.addCountItem(shop.shippingCartItems[0]));
+    expect([lines(), hub.basket]).toEqual([[], []]);
   });
 });

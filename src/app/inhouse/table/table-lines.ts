@@ -1,81 +1,52 @@
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { SnackBarPanelClass } from '../../core/enumerations';
+import { CoreLanguageService } from '../../core/language/core-language.service';
+import { localisedUnlessBlank } from '../../core/language/current-locale';
 import { CoreLogService } from '../../core/log/core-log.service';
-import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
-import { ProductDetailsHelperService } from '../../menu/catalogue/product-details-helper.service';
+import { fillPlain } from '../../core/markup/fill';
+import {
+  readingTime,
+  SnackBarMessage,
+  SnackBarService,
+} from '../../dialogs/messages/snack-bar.service';
+import { NoReply } from '../../server/hub-client';
 import {
   ChangeType,
   HubRequestStatus,
+  StatusReply,
   TableBasketItem,
-  TableBasketItemExtra,
   TableDataType,
 } from '../../server/table-records';
-import type { ProductDataModel } from '../../store/models/product';
 import { Basket } from '../../webshop/order/basket';
-import type { TableLines } from '../../webshop/order/table-seat';
+import { OutOfStep, TableLines } from '../../webshop/order/table-seat';
 import { TableSummary } from '../../webshop/order/table-summary';
 import { WebshopService } from '../../webshop/order/webshop.service';
-import type {
-  BasketItemExtraViewModel,
-  BasketItemViewModel,
-} from '../../webshop/rules/basket-item';
+import type { BasketItemViewModel } from '../../webshop/rules/basket-item';
 import { InHouseOrderData, Seat } from './seat';
 import { TableChanges } from './table-changes';
 import { TableConnection } from './table-connection';
 import { TableExit } from './table-exit';
 import { TableHub } from './table-hub';
+import { TableLineRecords } from './table-line-records';
 import { TableReads } from './table-reads';
 
-const hundredths = (amount: number) => Math.round(amount * 100);
-
-/** What an extra costs is part of its line's price. */
-export function mapBasketItemExtraViewModelToChangeBasketItemExtra(
-  extra: BasketItemExtraViewModel,
-): TableBasketItemExtra {
-  return {
-    amount: extra.count,
-    name_de: extra.titleDE,
-    name_en: extra.titleEN,
-    price: 0,
-    product_id: extra.pos_product_id,
-    linked: extra.pos_rez_id,
-  };
+/** By position, product and count: prices and courses may be changed by the app itself. */
+function isSameBasket(items: TableBasketItem[], lines: readonly BasketItemViewModel[]): boolean {
+  const held = items.map(({ position, product_id, amount }) => [position, product_id, amount]);
+  const shown = lines.map(({ id, pos_product_id, count }) => [id, pos_product_id, count]);
+  return String(held.sort()) === String(shown.sort());
 }
 
-export function mapBasketItemViewModelToChangeBasketItem(
-  line: BasketItemViewModel,
-  { userToken, placeNo }: InHouseOrderData,
-  discountPercent: number,
-): TableBasketItem {
-  return {
-    user_token: userToken,
-    place_number: placeNo,
-    ihah: 'IH',
-    position: line.id!,
-    product_id: line.pos_product_id,
-    name_de: line.labelDE,
-    name_en: line.labelEN,
-    freetext: line.comment,
-    amount: line.count,
-    menu_course: line.menucourse,
-    orgprice: hundredths(line.basePrice),
-    price: hundredths(line.price),
-    pe: line.servicePe,
-    discount: hundredths(discountPercent),
-    vat: hundredths(line.vatPercent),
-    usingType: line.usingtype,
-    validDate_YMD: line.valid_date,
-    extras: line.product_extras.map(mapBasketItemExtraViewModelToChangeBasketItemExtra),
-    book_info: '',
-  };
-}
-
-/** Keeps the guest's basket equal to the one at the table. Called in the basket's own queue. */
+/**
+ * Keeps the guest's basket equal to the one at the table. Called in the basket's own queue. A basket
+ * that may be out of step is read before anything is done with it.
+ */
 @Service()
 export class TableBasketLines implements TableLines {
   private readonly log = inject(CoreLogService);
+  private readonly language = inject(CoreLanguageService);
   private readonly snackBar = inject(SnackBarService);
-  private readonly productDetails = inject(ProductDetailsHelperService);
   private readonly webshop = inject(WebshopService);
   private readonly basket = inject(Basket);
   private readonly summary = inject(TableSummary);
@@ -84,30 +55,74 @@ export class TableBasketLines implements TableLines {
   private readonly exit = inject(TableExit);
   private readonly hub = inject(TableHub);
   private readonly reads = inject(TableReads);
+  private readonly records = inject(TableLineRecords);
   private readonly seat = inject(Seat);
-  /** The table may hold lines that the guest does not see, and would order with the next ones. */
-  private isBehind = false;
+  /** The seat whose basket was read last; unset once the table may hold other lines than that. */
+  private readSeat?: InHouseOrderData;
+  /** Calls without an answer, which the table may still carry out. */
+  private openCalls = 0;
 
   constructor() {
-    this.changes.tableChanged
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.isBehind && void this.webshop.syncQDSServerBasketToLocal());
+    this.changes.tableChanged.pipe(takeUntilDestroyed()).subscribe(() => void this.refresh());
+  }
+
+  async catchUp(): Promise<boolean> {
+    await this.summary.whenSeated();
+    // Without a seat the change itself fails, which leads the guest back to one.
+    if (this.isInStep || !this.seat.isHeld) {
+      return true;
+    }
+    await this.isAsShown();
+    return this.isRead;
+  }
+
+  async isAsShown(): Promise<boolean> {
+    const isSeen = await this.read(this.isInStep);
+    if (isSeen === undefined) {
+      this.snackBar.showFailure();
+    } else if (!isSeen && this.isRead) {
+      const { Warning } = SnackBarPanelClass;
+      this.snackBar.ShowMessage(SnackBarMessage.basketChanged, Warning, readingTime);
+    }
+    return !!isSeen;
+  }
+
+  /** For a call that orders the basket, or hands it to the group: only what the guest sees goes out. */
+  async sendOn(call: () => Promise<StatusReply>): Promise<StatusReply> {
+    if (!(await this.isAsShown())) {
+      throw new OutOfStep();
+    }
+    return this.watch(call);
+  }
+
+  /** For every call that changes the whole basket: without an answer, nobody knows what is in it. */
+  async watch(call: () => Promise<StatusReply>): Promise<StatusReply> {
+    try {
+      return await call();
+    } catch (error) {
+      this.readSeat = undefined;
+      if (error instanceof NoReply) {
+        this.openCalls++;
+        void Promise.allSettled([error.answer]).then(() => {
+          this.openCalls--;
+          return this.readAgain();
+        });
+      }
+      throw error;
+    }
+  }
+
+  readAgain(): Promise<void> {
+    this.readSeat = undefined;
+    return this.refresh();
   }
 
   async updateQDSItem(line: BasketItemViewModel): Promise<boolean> {
     const tag = 'WebshopService.updateQDSItem';
     await this.summary.whenSeated();
     const asker = this.seat.data();
-    const item = mapBasketItemViewModelToChangeBasketItem(
-      line,
-      asker,
-      this.webshop.discountPercent,
-    );
     try {
-      const request = { change_type: ChangeType.Diff, return_items: false, items: [item] };
-      const { status } = await this.connection.repeatIfLost(() =>
-        this.hub.ask('ChangeBasket', request),
-      );
+      const { status } = await this.change([this.records.itemOf(line)]);
       if (status === HubRequestStatus.Okay) {
         return this.isStillAt(asker);
       }
@@ -122,69 +137,105 @@ export class TableBasketLines implements TableLines {
     return false;
   }
 
-  /** Equal lines stay apart, as they are at the table: a change names one position. */
   async syncQDSServerBasketToLocal(): Promise<void> {
-    await this.summary.whenSeated();
-    const asker = this.seat.data();
-    const failures: unknown[] = [];
-    this.isBehind = false;
-    try {
-      const { qdsTable } = await this.connection.repeatIfLost(() =>
-        this.reads.GetTable(TableDataType.MyBasked),
-      );
-      const lines = await Promise.all(
-        qdsTable.user_basket_items.map((item) =>
-          this.mapQDSBasketItemToBasketItemViewModel(item).catch((error) => {
-            failures.push(error);
-            return [];
-          }),
-        ),
-      );
-      if (this.isStillAt(asker)) {
-        this.basket.replaceAll(lines.flat());
-      }
-    } catch (error) {
-      failures.push(error);
-      this.isBehind = true;
-      if (this.seat.isUnread()) {
-        this.changes.readAgainLater();
-      }
-    }
-    if (failures.length && this.isStillAt(asker)) {
-      this.log.error('WebshopService.syncQDSServerBasketToLocal', 'catch', ...failures);
+    if ((await this.read()) === undefined) {
       this.snackBar.showFailure();
     }
   }
 
-  /** Names and prices come from the location's products, not from the item. */
-  async mapQDSBasketItemToBasketItemViewModel(item: TableBasketItem): Promise<BasketItemViewModel> {
-    const { webshop } = this;
-    const product = await webshop.getProductFromPOSProductID(webshop.locationID!, item.product_id);
-    return this.basket.createLineOf(product, {
-      id: item.position,
-      count: item.amount,
-      comment: item.freetext,
-      menu_course: item.menu_course,
-      valid_date: item.validDate_YMD,
-      extras: item.extras?.length ? await this.extrasOf(product, item.extras) : [],
-    });
+  mapQDSBasketItemToBasketItemViewModel(item: TableBasketItem): Promise<BasketItemViewModel> {
+    return this.records.lineOf(item);
   }
 
-  private async extrasOf(product: ProductDataModel, extras: TableBasketItemExtra[]) {
-    const details = await this.productDetails.GetProductDetails(product);
-    if (!details) {
-      throw new Error(`Could not find ProductDetails ${product.id}`);
+  private get isRead(): boolean {
+    return this.readSeat === this.seat.data();
+  }
+
+  private get isInStep(): boolean {
+    return this.isRead && !this.openCalls;
+  }
+
+  /** Does without messages: the guest has done nothing. */
+  private async refresh(): Promise<void> {
+    await this.basket.inTurn(async () => this.isInStep || !this.seat.isHeld || this.read());
+  }
+
+  /**
+   * Shows what the table holds. True if the guest has seen just that, undefined if it cannot be read.
+   * Lines that were in step keep the prices that the guest saw.
+   */
+  private async read(wasInStep = false): Promise<boolean | undefined> {
+    await this.summary.whenSeated();
+    const asker = this.seat.data();
+    this.readSeat = undefined;
+    try {
+      const { qdsTable } = await this.connection.repeatIfLost(() =>
+        this.reads.GetTable(TableDataType.MyBasked),
+      );
+      const items = qdsTable.user_basket_items;
+      const isSeen =
+        (wasInStep && isSameBasket(items, this.webshop.shippingCartItems)) ||
+        (await this.show(items, asker));
+      if (this.isStillAt(asker)) {
+        this.readSeat = this.seat.data();
+      }
+      return isSeen;
+    } catch (error) {
+      if (this.seat.isUnread()) {
+        this.changes.readAgainLater();
+      }
+      if (!this.isStillAt(asker)) {
+        return false;
+      }
+      this.log.error('WebshopService.syncQDSServerBasketToLocal', 'catch', error);
+      return undefined;
     }
-    return Promise.all(
-      extras.map(async ({ product_id, linked, amount }) => {
-        const extra = await this.webshop.getProductExtraFromPOSProductID(
-          details,
-          product_id,
-          linked,
-        );
-        return { id: extra.id, count: amount };
-      }),
+  }
+
+  /** Equal lines stay apart, as they are at the table: a change names one position. */
+  private async show(items: TableBasketItem[], asker: InHouseOrderData): Promise<boolean> {
+    const failures: unknown[] = [];
+    const found = await Promise.all(
+      items.map((item) => this.records.findLine(item).catch((error) => void failures.push(error))),
     );
+    if (!this.isStillAt(asker)) {
+      return false;
+    }
+    const lines = found.filter((line) => !!line);
+    const isSeen = this.basket.replaceAll(lines);
+    if (failures.length) {
+      throw new AggregateError(failures, 'lines that cannot be shown yet');
+    }
+    await this.correct(items, lines);
+    return isSeen;
+  }
+
+  /** The table bills what the guest sees: the prices of now, and no dish that has left the menu. */
+  private async correct(items: TableBasketItem[], lines: BasketItemViewModel[]): Promise<void> {
+    const corrections = items.flatMap((item) => {
+      const line = lines.find(({ id }) => id === item.position);
+      const shown = line ? this.records.itemOf(line) : { ...item, amount: 0 };
+      return shown.amount && shown.price === item.price ? [] : shown;
+    });
+    if (!corrections.length) {
+      return;
+    }
+    const { status } = await this.change(corrections);
+    if (status !== HubRequestStatus.Okay) {
+      throw new Error(`ChangeBasket status ${status}`);
+    }
+    const gone = corrections.filter(({ amount }) => !amount);
+    if (gone.length) {
+      const dishes = gone.map(({ name_de, name_en }) => localisedUnlessBlank(name_de, name_en));
+      const text = this.language.value('phInHouse_Basket_DishesGone');
+      const message = fillPlain(text, { dishes: dishes.join(', ') });
+      this.snackBar.ShowMessage(message, SnackBarPanelClass.Warning, readingTime);
+    }
+  }
+
+  private change(items: TableBasketItem[]): Promise<StatusReply> {
+    const request = { change_type: ChangeType.Diff, return_items: false, items };
+    return this.connection.repeatIfLost(() => this.hub.ask('ChangeBasket', request));
   }
 
   private isStillAt({ userToken }: InHouseOrderData): boolean {

@@ -41,6 +41,7 @@ function scriptedTable() {
     lines: {
       updateQDSItem: vi.fn(async (_: BasketItemViewModel) => true),
       syncQDSServerBasketToLocal: async () => undefined,
+      catchUp: async () => true,
     },
   };
 }

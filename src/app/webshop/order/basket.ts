@@ -21,6 +21,11 @@ import { Tip } from './tip';
 /** What a guest tells the kitchen about a line. */
 export type LineNotes = Partial<Pick<BasketItemViewModel, 'comment' | 'menucourse'>>;
 
+/** Equal for baskets with the same products, counts and prices at the same numbers. */
+function describe(lines: readonly BasketItemViewModel[]): string {
+  return String(lines.map((line) => [line.id, line.pos_product_id, line.count, line.price]).sort());
+}
+
 /** How products get into the basket, and out of it. */
 @Service()
 export class Basket {
@@ -120,19 +125,30 @@ export class Basket {
     return this.changes.run(work);
   }
 
-  /** Takes over the lines that the table holds, with the notes that it has yet to get. */
-  replaceAll(lines: BasketItemViewModel[]): void {
+  /**
+   * Takes over the lines that the table holds, with the notes that it has yet to get. False if the
+   * guest saw other lines.
+   */
+  replaceAll(lines: BasketItemViewModel[]): boolean {
+    const seen = this.state.lines();
+    const isOther = seen.length > 0 && describe(seen) !== describe(lines);
     this.state.lines.set(lines.map((line) => line.with(this.unsent.get(line.id))));
     this.tip.calculate();
     this.recommendations.refresh().catch((error) => {
       this.log.error('WebshopService.syncQDSServerBasketToLocal', 'setRecommendationList', error);
     });
+    if (isOther) {
+      this.state.takenOver.next();
+    }
+    return !isOther;
   }
 
-  changeCount({ id }: BasketItemViewModel, difference: 1 | -1): Promise<void> {
+  changeCount({ id, pos_product_id }: BasketItemViewModel, difference: 1 | -1): Promise<void> {
     return this.changes.run(async () => {
+      const isCaughtUp = await this.table.catchUp();
       const line = this.findLine(id);
-      if (!line) {
+      // In a basket that was read anew, the number may stand for another dish.
+      if (!isCaughtUp || line?.pos_product_id !== pos_product_id) {
         return;
       }
       const changed = line.with({ count: line.count + difference });
@@ -185,6 +201,9 @@ export class Basket {
     const mode = serviceMode();
     return (line: BasketItemViewModel) =>
       this.changes.run(async () => {
+        if (asksTable && !(await this.table.catchUp())) {
+          throw new Error('the basket cannot be read from the table');
+        }
         if (place().locationID !== locationID || serviceMode() !== mode) {
           throw new Error('the guest has begun another order');
         }
@@ -197,13 +216,14 @@ export class Basket {
   }
 
   private async sendNotes(id: number | null): Promise<void> {
+    const isCaughtUp = await this.table.catchUp();
     const line = this.findLine(id)?.with(this.unsent.get(id));
     this.unsent.delete(id);
     if (!line) {
       return;
     }
     this.state.replaceLine(line);
-    if (!(await this.table.updateQDSItem(line).catch(() => false))) {
+    if (!isCaughtUp || !(await this.table.updateQDSItem(line).catch(() => false))) {
       this.refuse('updateQDSItem', 'update not success', line);
     }
   }

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { AsyncSubject, concatMap, firstValueFrom, Subject } from 'rxjs';
+import { AsyncSubject, concatMap, firstValueFrom } from 'rxjs';
 import { VoucherServiceType, WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreUtils } from '../../core/utilities/core-utils';
@@ -12,6 +12,7 @@ import { OrderCustomer } from './order-customer';
 import { OrderState, TrinkgeldInputMethod } from './order-state';
 import { linkedMenu } from './menu-link';
 import { isFresh, RestorePoint, WebshopBasketRestorePoint } from './restore-point';
+import { TableBasket } from './table-basket';
 
 /** Milliseconds that screens wait for the stored order before they go on without it. */
 const patience = 5000;
@@ -34,13 +35,12 @@ export class OrderRestore {
   private readonly customerTerms = inject(CustomerTerms);
   private readonly prices = inject(BasketPrices);
   private readonly restorePoint = inject(RestorePoint);
+  private readonly table = inject(TableBasket);
   private readonly ended = new AsyncSubject<void>();
   private isStarted = false;
 
   /** Emits once; replayed to late subscribers. */
   readonly fullyLoaded = this.ended.asObservable();
-  /** The order was replaced by that of another tab. */
-  readonly takenOver = new Subject<void>();
 
   /** Once per run, however often it is asked for. */
   async restoreFromValueStorage(): Promise<void> {
@@ -120,11 +120,16 @@ export class OrderRestore {
     const { state } = this;
     await firstValueFrom(this.fullyLoaded);
     const point = await this.restorePoint.read();
-    // The table's server keeps its guests' baskets in step.
-    if ([state.serviceMode(), point?.serviceMode].includes(WebShopMode.OrderToTable)) {
+    if (point ? this.restorePoint.isCurrent(point) : !state.lines().length) {
       return;
     }
-    if (point ? this.restorePoint.isCurrent(point) : !state.lines().length) {
+    if (state.serviceMode() === WebShopMode.OrderToTable) {
+      // Both tabs have one seat, whose basket the table keeps.
+      await this.table.loaded?.lines.readAgain();
+      this.restorePoint.dropPendingSave();
+      return;
+    }
+    if (point?.serviceMode === WebShopMode.OrderToTable) {
       return;
     }
     if (!point) {
@@ -141,7 +146,7 @@ export class OrderRestore {
       this.takeOrder(point);
     }
     this.restorePoint.dropPendingSave();
-    this.takenOver.next();
+    state.takenOver.next();
     if (point) {
       await this.prepareCustomer();
     }

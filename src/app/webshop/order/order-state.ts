@@ -128,6 +128,9 @@ export class OrderState {
     [WebShopMode.Delivery, WebShopMode.TakeAway].includes(this.serviceMode()!),
   );
 
+  /** The lines were replaced by another tab's or by the table's: what was built from them is void. */
+  readonly takenOver = new Subject<void>();
+
   private readonly cart = new BehaviorSubject<readonly BasketItemViewModel[]>([]);
   readonly ShippingCartObserver = this.cart.asObservable();
   /** Also tells of what the guest has chosen beside the lines, such as time and destination. */

@@ -17,6 +17,18 @@ export class TableBasket {
   /** Set by table ordering once its code is loaded; before that no guest has a seat. */
   loaded?: OrderTable;
 
+  /** To be awaited before each change. False when nothing may be changed now; the guest is told. */
+  async catchUp(): Promise<boolean> {
+    const table = await this.current();
+    return !table || table.lines.catchUp();
+  }
+
+  /** Whether the guest sees the basket that the order is going to be. If not, it is shown now. */
+  async isAsShown(): Promise<boolean> {
+    const table = await this.current();
+    return !table || table.lines.isAsShown();
+  }
+
   /** Whether a changed line may be taken over. Only at a table is the hub asked. */
   async updateQDSItem(line: BasketItemViewModel): Promise<boolean> {
     if (!this.state.ordertype()?.useQDSBasket) {
@@ -29,6 +41,10 @@ export class TableBasket {
   async syncQDSServerBasketToLocal(): Promise<void> {
     const table = await this.load().catch(() => undefined);
     await table?.lines.syncQDSServerBasketToLocal();
+  }
+
+  private async current(): Promise<OrderTable | undefined> {
+    return this.state.ordertype()?.useQDSBasket ? this.load().catch(() => undefined) : undefined;
   }
 
   /** A seat is given up also while its connection is paused or being restored. */

@@ -5,10 +5,19 @@ import type { BasketItemViewModel } from '../rules/basket-item';
 
 /** The lines of the basket, on their way to the table and back. */
 export interface TableLines {
+  /** Reads a basket that may be out of step. False when that fails, which the guest is told. */
+  catchUp(): Promise<boolean>;
+  /** Whether the table holds what the guest sees. If not, that is shown now, with a message. */
+  isAsShown(): Promise<boolean>;
+  /** For when the table's basket may have changed without this device. Never rejects. */
+  readAgain(): Promise<void>;
   updateQDSItem(line: BasketItemViewModel): Promise<boolean>;
   syncQDSServerBasketToLocal(): Promise<void>;
   mapQDSBasketItemToBasketItemViewModel(item: TableBasketItem): Promise<BasketItemViewModel>;
 }
+
+/** Nothing was sent: the guest saw another basket than the table holds, and has been told. */
+export class OutOfStep extends Error {}
 
 /** What the order needs of table ordering. */
 export interface OrderTable {

@@ -34,7 +34,7 @@ import { UserProfileService } from '../../store/user/user-profile.service';
 import { AgeCheck } from './age-check';
 import { Basket, LineNotes } from './basket';
 import type { BasketItemViewModel } from '../rules/basket-item';
-import { discountBasketItem, ProductConfiguration } from '../rules/basket-line';
+import { discountBasketItem, NotOnMenu, ProductConfiguration } from '../rules/basket-line';
 import { BasketPrices, Discounts } from './basket-prices';
 import { addVatStat, VatStat } from '../rules/basket-sums';
 import { addressInputFields, CustomerInputFieldViewModel } from '../rules/customer-input-fields';
@@ -102,8 +102,7 @@ export class WebshopService {
     this.customer.customerChanged;
   /** Emits once the stored order is restored or dropped; replayed to late subscribers. */
   readonly getFullyLoadedObservable: Observable<void> = this.restore.fullyLoaded;
-  /** Another tab has changed or emptied the order: what was built from it is out of date. */
-  readonly orderTakenOver: Observable<void> = this.restore.takenOver;
+  readonly orderTakenOver: Observable<void> = this.state.takenOver;
 
   constructor() {
     if (productFeatures().kiosk) {
@@ -318,7 +317,7 @@ export class WebshopService {
     this.basket.annotate(line, notes);
   }
 
-  /** Waits for the changes that are on their way to the table; false when it refused a note. */
+  /** Waits for the changes that are on their way to the table; false when it refused one. */
   flushItems(): Promise<boolean> {
     return this.basket.flush();
   }
@@ -384,12 +383,20 @@ export class WebshopService {
     return this.recommendations.findProduct(posId);
   }
 
-  async getProductFromPOSProductID(location: number, posId: number): Promise<ProductDataModel> {
+  /** Of several products with one number, those on the menu come first, then those of that name. */
+  async getProductFromPOSProductID(
+    location: number,
+    posId: number,
+    labelDE?: string,
+  ): Promise<ProductDataModel> {
+    const rank = ({ deleted, label_de }: ProductDataModel) =>
+      (deleted ? 2 : 0) + (label_de === labelDE ? 0 : 1);
     const products = await this.recommendations.productsOf(location, posId);
-    if (products.length !== 1) {
-      throw new Error(`Could not find Product ${posId}`);
+    const [product] = products.toSorted((a, b) => rank(a) - rank(b));
+    if (!product) {
+      throw new NotOnMenu(`Could not find Product ${posId}`);
     }
-    return products[0];
+    return product;
   }
 
   async getProductExtraFromPOSProductID(
@@ -401,7 +408,7 @@ export class WebshopService {
       ({ product_id, rez_id }) => product_id === posId && rez_id === recipeId,
     );
     if (!extra) {
-      throw new Error(`Could not find Extra ${posId}`);
+      throw new NotOnMenu(`Could not find Extra ${posId}`);
     }
     return extra;
   }
@@ -766,6 +773,12 @@ export class WebshopService {
   /** Makes the basket what the table holds for the guest. Tells the guest of a failure itself. */
   syncQDSServerBasketToLocal(): Promise<void> {
     return this.basket.inTurn(() => this.table.syncQDSServerBasketToLocal());
+  }
+
+  /** For a basket that is paid in advance: whether the table holds what the guest sees. */
+  async isBasketAsShown(): Promise<boolean> {
+    const paysBill = await (await this.purchaseOrder()).paysTableBill();
+    return paysBill || this.basket.inTurn(() => this.table.isAsShown());
   }
 
   async mapQDSBasketItemToBasketItemViewModel(item: TableBasketItem): Promise<BasketItemViewModel> {

@@ -4,7 +4,9 @@ import { CheckoutService } from '../../checkout/payment/checkout.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { injectLazy } from '../../core/utilities/inject-lazy';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { NoReply } from '../../server/hub-client';
 import { HubRequestStatus, InHouseOrderType, TableDataType } from '../../server/table-records';
+import { OutOfStep } from '../order/table-seat';
 import { TableSummary } from '../order/table-summary';
 import { WebshopService } from '../order/webshop.service';
 
@@ -30,7 +32,7 @@ export class TableOrder implements OnDestroy {
 
   /** A payment that goes on outside the app still needs its selection. */
   ngOnDestroy(): void {
-    if (this.isSelecting && !this.checkout.isOutsidePaymentOpen()) {
+    if (!this.checkout.isOutsidePaymentOpen()) {
       this.abortPayment();
     }
   }
@@ -46,6 +48,9 @@ export class TableOrder implements OnDestroy {
 
   /** Nobody waits for the answer. */
   abortPayment(): void {
+    if (!this.isSelecting) {
+      return;
+    }
     this.isSelecting = false;
     this.table()
       .then((table) => table.AbortPaymentSelect())
@@ -77,6 +82,17 @@ export class TableOrder implements OnDestroy {
       this.snackBar.showFailure();
       return false;
     }
+    // A read that fails has logged why.
+    const countLines = () =>
+      table.GetTable(TableDataType.MyBasked).then(
+        ({ qdsTable }) => qdsTable.user_basket_items.length,
+        () => undefined,
+      );
+    // An earlier try may have arrived after all.
+    if (this.isUnanswered && (await countLines()) === 0) {
+      return this.emptyBasket();
+    }
+    let mayStillArrive = false;
     try {
       const { status } = await (method === 'Order'
         ? table.Order(InHouseOrderType.UserBasket)
@@ -87,15 +103,18 @@ export class TableOrder implements OnDestroy {
       this.log.error(tag, `${method} status not Okay`, status);
     } catch (error) {
       this.log.error(tag, `${method} catch`, error);
+      if (error instanceof OutOfStep) {
+        return false;
+      }
       this.isUnanswered = true;
+      mayStillArrive = error instanceof NoReply;
     }
     await table.whenSettled();
-    // A read that fails has logged why.
-    const read = await table.GetTable(TableDataType.MyBasked).catch(() => undefined);
-    if (this.isUnanswered && read && !read.qdsTable.user_basket_items.length) {
+    const count = await countLines();
+    if (this.isUnanswered && count === 0) {
       return this.emptyBasket();
     }
-    if (this.isUnanswered && !read && method === 'Order') {
+    if (this.isUnanswered && (mayStillArrive || count === undefined) && method === 'Order') {
       table.warnOfUnconfirmedOrder();
     } else if (table.UserToken) {
       // Another tab may have ordered or changed the basket.

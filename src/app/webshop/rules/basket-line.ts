@@ -41,8 +41,11 @@ export interface LineTerms extends PriceTerms {
   isVoucherCharge: boolean;
 }
 
+/** The menu has no such product, or the product has no such extra. */
+export class NotOnMenu extends Error {}
+
 const missingExtra = (extra: number, product: number) =>
-  new Error(`Can't find Extra:${extra} for Product:${product}`);
+  new NotOnMenu(`Can't find Extra:${extra} for Product:${product}`);
 
 /** Details are needed only for extras and menu courses. */
 export function createBasketItem(
