@@ -1,6 +1,6 @@
-// Saves a picture of a screen once it has settled:
+// Saves a picture of a screen once it has settled, with the question about cookies answered:
 //   npm run look -- ADDRESS [WIDTHxHEIGHT] [FILE]
-// An address without host is taken on the local platform, e.g. "/webshop/#/menu/3".
+// An address without host is taken on the local platform, which has to run.
 import { mkdirSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { chromium } from '@playwright/test';
@@ -26,6 +26,11 @@ page.on('console', (message) => {
 });
 page.on('pageerror', (error) => console.error(error));
 await page.goto(url.href, { waitUntil: 'networkidle' });
+const accept = page.getByRole('button', { name: /^(Annehmen|Accept)$/ });
+if (await accept.isVisible()) {
+  await accept.click();
+  await page.waitForLoadState('networkidle');
+}
 await page.waitForTimeout(300);
 mkdirSync(dirname(target), { recursive: true });
 await page.screenshot({ path: target });
