@@ -27,6 +27,19 @@ it('does not let a repeated abort end the next selection', async () => {
   expect(hub.sent('AbortPaymentSelect')).toHaveLength(1);
 });
 
+it('does not repeat a change that the lost line may have carried out', async () => {
+  const service = await table.sitDown();
+  hub.script('ChangePaymentSelect', new Error('lost'), 100);
+  const change = service.ChangePaymentSelect({ change_type: 1, items: [], return_items: false });
+  change.catch(() => undefined);
+  await vi.advanceTimersByTimeAsync(0);
+  hub.stumble();
+  hub.recover();
+  await vi.advanceTimersByTimeAsync(60_000);
+  await expect(change).rejects.toThrow('lost');
+  expect(hub.sent('ChangePaymentSelect')).toHaveLength(1);
+});
+
 it('is given back by the next join, unless the guest is paying', async () => {
   const paying = await table.sitDown();
   hub.payments = [{ ut: 'secret-1', it: [] }];
