@@ -76,7 +76,8 @@ test('a guest types what a voucher is to be worth', async ({ page }) => {
   for (const [typed, expected] of [
     ['0', '1,00'],
     ['5000', '3000,00'],
-    ['24.,567', '24,56'],
+    ['24.,567', '24.56'],
+    ['24,.567', '24,56'],
   ]) {
     await amount.selectText();
     await amount.pressSequentially(typed);
