@@ -1,5 +1,6 @@
 import { Component, computed, inject, output, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { merge } from 'rxjs';
 import { SignInButtonsComponent } from '../../account/access/sign-in-buttons.component';
 import { InputFieldType, WebShopMode } from '../../core/enumerations';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
@@ -108,7 +109,12 @@ export class CustomerDataComponent {
 
   constructor() {
     this._initializeCustomerData();
-    this.webshop.webshopOrderDataViewModelChangedAfterUserLoginStatusChangedObserver
+    const { webshop } = this;
+    // Another tab may have changed the address of the order.
+    merge(
+      webshop.webshopOrderDataViewModelChangedAfterUserLoginStatusChangedObserver,
+      webshop.orderTakenOver,
+    )
       .pipe(takeUntilDestroyed())
       .subscribe(() => this._initializeCustomerData());
   }

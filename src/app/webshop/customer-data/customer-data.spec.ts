@@ -6,6 +6,7 @@ import { LocationService } from '../../locations/data/location.service';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { ScrollHelper } from '../../shell/routing/scroll-helper';
 import { UserHelperService } from '../../store/user/user-helper.service';
+import { OrderState } from '../order/order-state';
 import { CustomerDataComponent } from './customer-data.component';
 import { birthDateOf, invalidFields, readBirthDate } from './customer-form';
 
@@ -114,10 +115,11 @@ describe('the step, for a delivery to 10115', () => {
   });
 
   it('keeps a typed address until the customer goes back to the main one', async () => {
-    const { order, element, continued, tap, type, goOn, goBack } = await open([street, zip, city], {
+    const shown = await open([street, zip, city], {
       ...emma,
       zip_code: '10115',
     });
+    const { order, element, continued, field, tap, type, goOn, goBack } = shown;
     await goOn();
     await tap('h3 + label input');
     await type({ address: 'Nebenstr. 5 ', city: 'Berlin' });
@@ -130,6 +132,12 @@ describe('the step, for a delivery to 10115', () => {
     await goBack();
     await goOn();
     expect(element.querySelector('h3 + label input')).toMatchObject({ checked: true });
+
+    // Another tab has chosen another one.
+    order.setDeliveryAddress({ address: 'Seeweg 2', city: 'Berlin' });
+    TestBed.inject(OrderState).takenOver.next();
+    await goOn();
+    expect(field('address')!.value).toBe('Seeweg 2');
     await tap('[type=radio]');
     await goOn();
     expect(order.getDelivaryAddress()).toEqual({ zip_code: '10115', city: '' });
