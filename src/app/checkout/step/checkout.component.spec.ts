@@ -8,6 +8,7 @@ import { InHouseOrderService } from '../../inhouse/table/in-house-order.service'
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { UserWebvoucherBalance } from '../../store/models/order-data';
 import { ValueStorage } from '../../store/value-storage';
+import { OrderState } from '../../webshop/order/order-state';
 import { ServiceTimes } from '../../webshop/order/service-times';
 import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
 import { CheckoutService } from '../payment/checkout.service';
@@ -156,6 +157,18 @@ it.each([
 
   expect(sent('MakeAccountingPayment')).toHaveLength(asks ? 1 : 2);
   expect(shop.sheets).toHaveLength(asks ? 1 : 0);
+});
+
+it('asks for no new time once another tab has changed the basket', async () => {
+  const { tap, sent } = await openStep();
+  await tap('Auf Rechnung');
+  vi.spyOn(TestBed.inject(ServiceTimes), 'canMake').mockResolvedValue(false);
+  vi.spyOn(TestBed.inject(UnconfirmedOrder), 'refresh').mockImplementation(async () => {
+    TestBed.inject(OrderState).takenOver.next();
+    return undefined;
+  });
+  await tap('kostenpflichtig');
+  expect([sent('MakeAccountingPayment'), shop.sheets, shop.messages]).toEqual([[], [], []]);
 });
 
 it('warns when the result of an outside page is lost, until it is known', async () => {

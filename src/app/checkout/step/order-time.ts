@@ -17,6 +17,10 @@ export class OrderTime {
 
   /** Asks for a new time until it is one that the kitchen can keep, or the guest gives up. */
   async confirm(): Promise<boolean> {
+    if (!this.submission.order()) {
+      // Another tab has changed the basket, or has paid it.
+      return false;
+    }
     if (await this.isOffered()) {
       return true;
     }
