@@ -213,8 +213,8 @@ export class CheckoutService {
       await this.unconfirmed.warn();
       throw error;
     });
-    if (answer.done === 'DoAction') {
-      // The guest has turned back without paying.
+    if (answer.done === 'DoAction' && (await this.unconfirmed.refresh())?.isOutside) {
+      // The guest has turned back without paying. An old return says nothing of an order since.
       await this.unconfirmed.withdraw();
     }
     return answer;

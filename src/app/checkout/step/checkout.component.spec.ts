@@ -189,10 +189,15 @@ it('warns when the result of an outside page is lost, until it is known', async 
   await checkout.GetStoredCheckoutPaymentModel('t', '43');
   expect(await unconfirmed.refresh()).toBeUndefined();
 
-  // A later order was not taken. That says nothing about the first, however often it is asked for.
+  // The old return is opened again, after another order has gone out.
   await unconfirmed.remember({ ...order, sentAt: Date.now() });
+  await checkout.GetStoredCheckoutPaymentModel('t', '43');
+  expect(await unconfirmed.refresh()).toMatchObject(order);
+
+  // A later order was not taken. That says nothing about the first, however often it is asked for.
   const earlier = await unconfirmed.setAside();
-  await unconfirmed.remember({ ...order, total: '3,00 €', sentAt: Date.now(), earlier });
+  const later = { ...order, total: '3,00 €', sentAt: Date.now(), isOutside: true, earlier };
+  await unconfirmed.remember(later);
   await checkout.GetStoredCheckoutPaymentModel('t', '44');
   await checkout.GetStoredCheckoutPaymentModel('t', '44');
   expect(await unconfirmed.refresh()).toMatchObject(order);
