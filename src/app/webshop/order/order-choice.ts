@@ -98,10 +98,7 @@ export class OrderChoice {
       if (service) {
         this.state.servicePe.set(service.default_pe);
         this.state.sortiment.set(service.sortiment);
-        if (!this.state.lines().length) {
-          // A tip that the guest has chosen lasts as long as the basket.
-          this.state.trinkgeldPercentage.update((chosen) => service.tip_percentage ?? chosen);
-        }
+        this.takeUsualTip(service.tip_percentage);
       }
       return isNew;
     });
@@ -228,6 +225,7 @@ export class OrderChoice {
       leaveLinkedMenu();
       this.resetPlace(mode === WebShopMode.OrderToTable);
       this.state.changePlace({ voucherServiceType });
+      this.takeUsualTip(settings.ordertypes.find(({ id }) => id === mode)?.tip_percentage);
     }
     this.state.changePlace({
       locationID: location.tes_cus_nr,
@@ -258,6 +256,13 @@ export class OrderChoice {
       });
     }
     await this.customer.initialize();
+  }
+
+  /** A tip that the guest has chosen lasts as long as the basket. */
+  private takeUsualTip(percentage?: number): void {
+    if (!this.state.lines().length) {
+      this.state.trinkgeldPercentage.update((chosen) => percentage ?? chosen);
+    }
   }
 
   /** Price level, product range and tip. Vouchers without a type of their own borrow a range. */

@@ -182,6 +182,14 @@ it('drops the order with another mode, and keeps it with the same one', async ()
   expect(order.getServiceMode()).toBeNull();
 });
 
+it('takes no chosen tip along to the basket at another location', async () => {
+  await shop.choose(WebShopMode.TakeAway);
+  await order.addItemToShippingCart(101, 1);
+  order.setTrinkgeldPercentage(20);
+  await shop.choose(WebShopMode.TakeAway, 102);
+  expect([lines(), order.trinkgeldPercentage]).toEqual([[], 10]);
+});
+
 it('starts afresh at another location, in its currency', async () => {
   await shop.choose(WebShopMode.Webvoucher);
   await order.setServiceMode(WebShopMode.Webvoucher, true, VoucherServiceType.Charge);
