@@ -3,6 +3,7 @@ import type { Ordertype } from '../../core/enumerations';
 import { PlainReply } from '../../server/service-response';
 import type { InHouseCheckoutData } from '../../server/table-records';
 import type { DeliveryAddressViewModel } from '../../store/models/order-data';
+import type { OrderedBasket } from '../../webshop/rules/ordered-basket';
 import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
 
 declare module '../../shell/routing/route-data' {
@@ -205,6 +206,8 @@ export interface LastOrderInfo {
   customerMail: string;
   deliveryAddressViewModel: DeliveryAddressViewModel | null;
   fixedBasket: boolean;
+  /** Earlier versions did not keep it. */
+  basket?: OrderedBasket;
   returnURLSuccess: string;
   returnURLFail: string;
 }

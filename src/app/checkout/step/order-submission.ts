@@ -275,6 +275,7 @@ export class OrderSubmission {
       customerMail: order.cusBillMail,
       deliveryAddressViewModel: address,
       fixedBasket: !webshop.allowBasketModification,
+      basket: webshop.describeBasket(),
       returnURLSuccess: webshop.returnURLSuccess,
       returnURLFail: webshop.returnURLFail,
     };

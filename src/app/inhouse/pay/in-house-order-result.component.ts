@@ -178,7 +178,7 @@ export class InHouseOrderResultComponent {
       // The previous page still releases its selection over the connection that is about to be
       // closed.
       await Promise.race([this.basket.inTurn(async () => {}), CoreUtils.wait(hubGrace)]);
-      this.paidOrder.empty();
+      this.paidOrder.empty(await this.checkout.getLastOrderInfo().catch(() => undefined));
     }
     try {
       await this.table.TryGetBackToStoredTableOrGroup();

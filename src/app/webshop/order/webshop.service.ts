@@ -46,6 +46,7 @@ import { OrderRestore } from './order-restore';
 import { OrderSettings } from './order-settings';
 import { OrderSheets } from '../sheets/order-sheets';
 import { OrderState, TrinkgeldInputMethod } from './order-state';
+import type { OrderedBasket } from '../rules/ordered-basket';
 import type { OrdertypeViewModel } from '../rules/ordertype-view-model';
 import type { OpenDayViewModel } from '../rules/open-day-view-model';
 import type { AddPurchaseOrderDataModel, PartialPayment } from '../rules/purchase-order';
@@ -264,6 +265,17 @@ export class WebshopService {
 
   getTotalCountOfItems(): number {
     return this.state.lines().reduce((sum, { count }) => sum + count, 0);
+  }
+
+  describeBasket(): OrderedBasket {
+    const service = this.getServiceMode();
+    const lines = service === WebShopMode.OrderToTable ? [] : this.state.lines();
+    return {
+      service,
+      voucherservice: this.voucherServiceType,
+      location: this.locationID,
+      products: lines.map(({ product_id }) => product_id),
+    };
   }
 
   /** False when the guest declined to confirm the product's age limit. */

@@ -146,13 +146,17 @@ export class OrderResultComponent {
   /** The order is emptied first, whatever becomes of the texts. */
   private async initialize(): Promise<void> {
     await firstValueFrom(this.webshop.getFullyLoadedObservable);
-    const { voucherServiceType: voucherservice, currencySymbol } = this.webshop;
-    const service = this.webshop.getServiceMode();
-    this.paidOrder.empty();
-    const [lastOrder, settings] = await Promise.all([
-      this.orNothing(this.checkout.getLastOrderInfo(), '_checkoutService.getLastOrderInfo'),
-      this.orNothing(this.webshop.getWebshopSettingsDataModel(), 'getWebshopSettingsDataModel'),
-    ]);
+    const lastOrder = await this.orNothing(
+      this.checkout.getLastOrderInfo(),
+      '_checkoutService.getLastOrderInfo',
+    );
+    const { currencySymbol } = this.webshop;
+    const { service, voucherservice } = lastOrder?.basket ?? this.webshop.describeBasket();
+    this.paidOrder.empty(lastOrder);
+    const settings = await this.orNothing(
+      this.webshop.getWebshopSettingsDataModel(),
+      'getWebshopSettingsDataModel',
+    );
     const hadChoiceOfDay = (settings?.order_day_limit ?? 0) > 0;
     this.lastOrderInfo.set(lastOrder);
     this.ordered.set({ service, voucherservice, currencySymbol, hadChoiceOfDay });

@@ -121,6 +121,18 @@ describe('the result page', () => {
   });
 
   it.each([
+    ['is emptied', TakeAway, 101, [7, 1], 0],
+    ['stays when another service was chosen since', Delivery, 101, [1], 1],
+    ['stays when another location was chosen since', TakeAway, 102, [1], 1],
+    ['stays when it holds nothing of the order', TakeAway, 101, [7], 1],
+  ])('the basket %s', async (_, service, location, products, pieces) => {
+    const basket = { service, voucherservice: null, location, products };
+    const { order, text } = await show(TakeAway, {}, { ...lastOrder, basket });
+    expect(order.getTotalCountOfItems()).toBe(pieces);
+    expect(await text()).toContain(service === Delivery ? 'ausgeliefert' : 'zur Abholung');
+  });
+
+  it.each([
     ['Authorised', { id: '', address: 'Nebenstr. 5' }, 1],
     ['Refused', { id: '', address: 'Nebenstr. 5' }, 0],
     ['Authorised', { id: '', address: '' }, 0],

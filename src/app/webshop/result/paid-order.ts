@@ -5,6 +5,7 @@ import type { LastOrderInfo } from '../../checkout/payment/checkout-models';
 import { forgetStartParameters } from '../../shell/routing/start-parameters';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { WebshopService } from '../order/webshop.service';
+import { isBegunSince } from '../rules/ordered-basket';
 
 /** What follows an authorised payment. A result page provides it, and waits for the restored order. */
 @Injectable()
@@ -13,9 +14,20 @@ export class PaidOrder {
   private readonly userHelper = inject(UserHelperService);
   private readonly webshop = inject(WebshopService);
 
-  /** Neither the device nor the page's address offers the order again. */
-  empty(): void {
-    this.webshop.resetWebshopService();
+  /**
+   * Neither the device nor the page's address offers the order again. A payment can be confirmed long
+   * after it was made: a basket that was begun since then stays.
+   */
+  empty(lastOrder: LastOrderInfo | undefined): void {
+    const ordered = lastOrder?.basket;
+    // A basket that was put together elsewhere locks the shop until it is emptied.
+    if (
+      !ordered ||
+      lastOrder.fixedBasket ||
+      !isBegunSince(this.webshop.describeBasket(), ordered)
+    ) {
+      this.webshop.resetWebshopService();
+    }
     forgetStartParameters('token', 'hash');
   }
 
