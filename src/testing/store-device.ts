@@ -47,7 +47,10 @@ export class StoreDevice {
     createFile: async (dir: EnvDir, folder: string, name: string) =>
       `${EnvDir[dir]}/${folder}/${name}`,
     readStringFromFileByEntry: async (path: string) => this.documents.get(path),
-    writeStringToFileByEntry: (path: string, text: string) => this.write(path, text),
+    writeStringToFileByEntry: (path: string, text: string) => {
+      this.documents.set(path, '');
+      return this.write(path, text);
+    },
     removeFile: async (dir: EnvDir, folder: string, name: string) =>
       this.documents.delete(`${EnvDir[dir]}/${folder}/${name}`),
     removeAllSubDirectories: (dir: EnvDir, folder: string) =>

@@ -12,13 +12,13 @@ import type { ObjObsInjectHelper } from './obj-obs-inject-helper';
  * nothing the records live as long as the page.
  *
  * A phone's file is emptied before it is written, and a write can fail or be cut off. What the
- * backend sent can be fetched again, but the small values exist only here. So phones keep these in
- * the database too, where a failed write changes nothing.
+ * backend sent can be fetched again, but the small values exist only here. So phones write these to
+ * a second file first, and touch the file itself only when that has worked.
  */
 export class StoredDocument<T extends DataModelBase> {
   private readonly folder: string;
   private readonly file: string;
-  private readonly isOnlyHere: boolean;
+  private readonly copy?: string;
 
   /** The name may begin with a folder. Failures are logged under the owner's name. */
   constructor(
@@ -30,31 +30,29 @@ export class StoredDocument<T extends DataModelBase> {
     const path = `store/${name}.json`.split('/');
     this.file = path.pop()!;
     this.folder = path.join('/');
-    this.isOnlyHere = (model as unknown) === ValueStorageModel;
+    if ((model as unknown) === ValueStorageModel) {
+      this.copy = this.file.replace('.json', '.copy.json');
+    }
   }
 
   /** Gives nothing when there is no copy; one that is damaged or unreadable counts as missing. */
   async read(): Promise<ModelManager<T> | undefined> {
-    const entry = () =>
-      this.inDatabase('_ReadManagerFromTypedStorage', 'get', (database) =>
-        database.get<string>(this.name),
-      );
-    const saved = () => this.readFile(EnvDir.data);
-    const shipped = () => this.readFile(EnvDir.assets);
-    let places = [saved, shipped];
+    const parsed = async (text: Promise<string | undefined>) =>
+      this.parse(await text.catch(() => undefined));
     if (!this.environment.client.isMobile) {
-      places = [entry];
-    } else if (this.isOnlyHere) {
-      // The file comes twice, because a failure to read it may have passed.
-      places = [saved, entry, saved, shipped];
+      const operation = '_ReadManagerFromTypedStorage';
+      return parsed(
+        this.inDatabase(operation, 'get', (database) => database.get<string>(this.name)),
+      );
     }
-    for (const read of places) {
-      const manager = this.parse(await read().catch(() => undefined));
-      if (manager) {
-        return manager;
+    // A file comes twice, because a failure to read it may have passed.
+    for (const name of this.copy ? [this.file, this.copy, this.file] : [this.file]) {
+      const saved = await parsed(this.readFile(EnvDir.data, name));
+      if (saved) {
+        return saved;
       }
     }
-    return undefined;
+    return parsed(this.readFile(EnvDir.assets, this.file));
   }
 
   /** Gives nothing for a missing or damaged text. */
@@ -81,23 +79,13 @@ export class StoredDocument<T extends DataModelBase> {
     const operation = '_SaveManagerToStorage';
     const { changes } = manager;
     const text = manager.serialize();
-    const { isMobile } = this.environment.client;
-    if (!isMobile || this.isOnlyHere) {
-      const put = this.inDatabase(operation, 'put', (database) => database.put(this.name, text));
-      await (isMobile ? put.catch(() => undefined) : put);
-    }
-    if (isMobile) {
-      const files = this.helper.safeFilesystem;
-      const file = await this.step(
-        operation,
-        'createFile',
-        files.createFile(EnvDir.data, this.folder, this.file),
-      );
-      await this.step(
-        operation,
-        'writeStringToFileByEntry',
-        files.writeStringToFileByEntry(file, text, false),
-      );
+    if (this.environment.client.isMobile) {
+      if (this.copy) {
+        await this.writeFile(this.copy, text);
+      }
+      await this.writeFile(this.file, text);
+    } else {
+      await this.inDatabase(operation, 'put', (database) => database.put(this.name, text));
     }
     manager.markSaved(writeGuard, changes);
   }
@@ -132,10 +120,25 @@ export class StoredDocument<T extends DataModelBase> {
       : this.step(operation, `indexedDB.${step}`, work(indexedDB));
   }
 
-  private async readFile(dir: EnvDir): Promise<string | undefined> {
+  private async writeFile(name: string, text: string): Promise<void> {
+    const operation = '_SaveManagerToStorage';
+    const files = this.helper.safeFilesystem;
+    const file = await this.step(
+      operation,
+      'createFile',
+      files.createFile(EnvDir.data, this.folder, name),
+    );
+    await this.step(
+      operation,
+      'writeStringToFileByEntry',
+      files.writeStringToFileByEntry(file, text, false),
+    );
+  }
+
+  private async readFile(dir: EnvDir, name: string): Promise<string | undefined> {
     const operation = '_ReadManagerFromTypedStorage';
     const files = this.helper.safeFilesystem;
-    const file = await this.step(operation, 'getFile', files.getFile(dir, this.folder, this.file));
+    const file = await this.step(operation, 'getFile', files.getFile(dir, this.folder, name));
     return (
       file &&
       this.step(operation, 'readStringFromFileByEntry', files.readStringFromFileByEntry(file))

@@ -44,14 +44,24 @@ it('starts anew when the stored document is torn', async () => {
 });
 
 const phoneFile = 'data/store/local_value_storage.json';
+/** Earlier versions of the app had nothing but the one file. */
+const forgetCopy = () => device.documents.delete('data/store/local_value_storage.copy.json');
 
 it.each([
   ['a write that was cut off', () => device.documents.set(phoneFile, '')],
   [
+    'a write into a full storage',
+    async () => {
+      forgetCopy();
+      device.beforeWrite = () => Promise.reject(new Error('full'));
+      await expect(openTab().set(0, 'gtc', false)).rejects.toThrow('full');
+      device.beforeWrite = async () => {};
+    },
+  ],
+  [
     'a failure to read them',
     () => {
-      // Earlier versions of the app had nothing but the file.
-      device.documents.delete('local_value_storage');
+      forgetCopy();
       vi.spyOn(device.documents, 'get').mockImplementationOnce(() => {
         throw new Error('unreadable');
       });
@@ -60,7 +70,7 @@ it.each([
 ])('a phone keeps its values after %s', async (_, interrupt) => {
   device.client.isMobile = true;
   await storage.set(0, 'quendoAuthData', 'customer');
-  interrupt();
+  await interrupt();
   await openTab().set(0, 'gtc', true);
   expect(device.stored(phoneFile)).toMatchObject({
     quendoAuthData: { value: 'customer' },
