@@ -1,14 +1,18 @@
 import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { DemoHub, DemoTable, withDemoTable } from '../../../testing/demo-table';
+import { CheckoutService } from '../../checkout/payment/checkout.service';
 import { ViewTypeService } from '../../core/views/view-type.service';
 import { GroupBasketComponent } from '../../grouporder/parts/group-basket.component';
 import { GroupTable } from '../../grouporder/parts/group-table';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
+import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { FeatureServices } from '../../shell/start/feature-services';
 import { TableReturn } from '../../shell/start/table-return';
+import { PaidOrder } from '../../webshop/result/paid-order';
 import { InHouseTableOrderOverviewService } from '../overview/in-house-table-order-overview.service';
 import { InHouseTableOverviewComponent } from '../overview/in-house-table-overview.component';
+import { InHouseOrderResultComponent } from '../pay/in-house-order-result.component';
 import { InHauseServiceSelectorComponent } from './in-hause-service-selector.component';
 import { InHauseServiceSelectorService } from './in-hause-service-selector.service';
 
@@ -91,6 +95,25 @@ it('says so when the seat cannot be asked for after a reload', async () => {
   const back = TestBed.inject(TableReturn).TryGetBackToStoredTableOrGroup();
   await expect(table.run(back)).rejects.toThrow();
   expect(table.shop.messages).toEqual(['failed']);
+});
+
+it('the result of a payment does not cut off a return to the table', async () => {
+  await table.sitDown();
+  const getRouteTargetData = () => ({ done: 'Authorised' });
+  table.shop.providers.push(
+    PaidOrder,
+    { provide: RouterHelperService, useValue: { getRouteTargetData } },
+    { provide: CheckoutService, useValue: { getLastOrderInfo: async () => undefined } },
+  );
+  table.start();
+  hub.script('GetPlace', undefined, 3000);
+  const back = TestBed.inject(TableReturn).TryGetBackToStoredTableOrGroup();
+  await pass(100);
+  await open(InHouseOrderResultComponent);
+  expect(await table.run(back)).toBe(true);
+  await pass(3000);
+  expect([table.shop.messages, table.shop.pages]).toEqual([[], []]);
+  expect(table.service.UserToken).toBeTruthy();
 });
 
 it.each([

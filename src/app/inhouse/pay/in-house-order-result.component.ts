@@ -112,7 +112,7 @@ export class InHouseOrderResultComponent {
       return;
     }
     this.checkoutpaymentmodel.set(payment);
-    this.rejoin = this.summary.expect(this.getBackToTable());
+    this.rejoin = this.summary.expect(this.getBackToTable(this.summary.whenSeated()));
     void this.readLastOrder();
   }
 
@@ -172,9 +172,11 @@ export class InHouseOrderResultComponent {
   }
 
   /** Emptying the order gives up the seat, so it comes before the seat is taken again. */
-  private async getBackToTable(): Promise<void> {
+  private async getBackToTable(earlierReturn: Promise<unknown>): Promise<void> {
     await firstValueFrom(this.webshop.getFullyLoadedObservable);
     if (this.isPaid()) {
+      // A guest who was offline may just be getting back, which emptying the order would cut off.
+      await earlierReturn;
       // The previous page still releases its selection over the connection that is about to be
       // closed.
       await Promise.race([this.basket.inTurn(async () => {}), CoreUtils.wait(hubGrace)]);
