@@ -65,9 +65,9 @@ beforeEach(() => {
 
 afterEach(() => history.replaceState(null, '', '/'));
 
-async function startWith(query: string): Promise<unknown[][]> {
+async function startWith(query: string, state: object | null = null): Promise<unknown[][]> {
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
-  history.replaceState(null, '', '/' + query);
+  history.replaceState(state, '', '/' + query);
   TestBed.inject(GuestStart).begin(new URLSearchParams(location.search));
   await new Promise((resolve) => setTimeout(resolve));
   return calls;
@@ -101,6 +101,12 @@ it.each([
   ],
 ])('starts with %s', async (_, query, expected) => {
   expect(await startWith(query)).toEqual(expected);
+});
+
+it('does not act on the link of a menu again after a reload, but on a kept seat', async () => {
+  expect(await startWith('?type=jump&ser=0&loc=7')).toEqual([['shop', 0, 7]]);
+  calls.length = 0;
+  expect(await startWith('?type=jump&ser=0&loc=7', { navigationId: 1 })).toEqual([['table']]);
 });
 
 it('says so when the answer to a payment cannot be fetched', async () => {

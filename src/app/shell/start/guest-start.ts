@@ -9,7 +9,7 @@ import { RootOverlay } from '../page/root-overlay';
 import { RouterHelperService } from '../routing/router-helper.service';
 import { forgetStartParameters } from '../routing/start-parameters';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
-import { linkedMenu } from '../../webshop/order/menu-link';
+import { leaveLinkedMenu, linkedMenu } from '../../webshop/order/menu-link';
 import { DeviceEvents } from './device-events';
 import { TableReturn } from './table-return';
 
@@ -46,21 +46,20 @@ export class GuestStart extends AppStart {
   }
 
   begin(query: URLSearchParams): void {
-    const type = query.get('type');
+    const showsMenu = linkedMenu() !== null;
+    // The link of a menu stays in the address. After a reload the order itself finds the menu again.
+    const isKeptLink = showsMenu && !!history.state?.navigationId;
+    const type = isKeptLink ? null : query.get('type');
     const token = query.get('token');
     if ((type === 'checkout' || type === 'checkout_ih') && token !== null) {
       void this.overlay.during(this.returnFromPayment(token, type === 'checkout_ih'));
     } else if (type === 'groupcode') {
       this.openInvitation(query);
     } else if (type === 'jump') {
-      const showsMenu = linkedMenu() !== null;
       if (!showsMenu) {
         forgetStartParameters('type', 'ser', 'loc');
       }
-      // After a reload the order itself finds that menu again, and the guest stays on the same page.
-      if (!showsMenu || !history.state?.navigationId) {
-        void this.jump(naturalNumber(query.get('ser')), naturalNumber(query.get('loc')));
-      }
+      void this.jump(naturalNumber(query.get('ser')), naturalNumber(query.get('loc')));
     }
     if (token !== null && query.has('hash')) {
       void this.features
@@ -136,6 +135,8 @@ export class GuestStart extends AppStart {
     await webshop.openWarningResetBasketDialogIfNeed(location, mode, (goOn) => {
       if (goOn) {
         webshop.navigateToWebshop(mode, location);
+      } else {
+        leaveLinkedMenu();
       }
     });
   }
