@@ -2,13 +2,13 @@ import { inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
 import { CoreCOMService } from '../../core/environment/core-com.service';
+import { unconfirmedOrderKey as key } from '../../core/environment/value-storage-facility';
 import { ErrorNotice } from '../../core/http/error-notice';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { escapeMarkup } from '../../core/markup/fill';
 import { unconfirmedOrderText, unconfirmedOrderTitle } from './unconfirmed-order-text';
 
 const hive = 0;
-const key = 'WebshopUnconfirmedOrder';
 /** Longer than a stored basket lasts. */
 const lifetime = 3 * 60 * 60_000;
 

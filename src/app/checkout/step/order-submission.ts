@@ -5,6 +5,7 @@ import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { injectLazy } from '../../core/utilities/inject-lazy';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { rememberLeaving } from '../../inhouse/table/outside-payment';
 import type { InHouseCheckoutData } from '../../server/table-records';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { RestorePoint } from '../../webshop/order/restore-point';
@@ -163,6 +164,7 @@ export class OrderSubmission {
   async goOutside(): Promise<void> {
     window.addEventListener('pageshow', reloadFromCache);
     if (this.sent) {
+      rememberLeaving(this.sent.sentAt);
       await this.unconfirmed.remember({ ...this.sent, isOutside: true });
     }
   }

@@ -21,3 +21,6 @@ export const UserLocalKeys = ['quendoAuthData', 'webVoucherBalance', 'Bonuspoint
 
 /** The last order outlives the sign-in. What it says about a customer goes with that customer. */
 export const lastOrderKey = 'WebshopLastOrderInfo';
+
+/** The order whose outcome the app has not learnt. */
+export const unconfirmedOrderKey = 'WebshopUnconfirmedOrder';

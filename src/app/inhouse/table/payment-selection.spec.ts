@@ -1,4 +1,8 @@
+import { TestBed } from '@angular/core/testing';
 import { DemoHub, DemoTable, withDemoTable } from '../../../testing/demo-table';
+import { unconfirmedOrderKey } from '../../core/environment/value-storage-facility';
+import { ValueStorage } from '../../store/value-storage';
+import { rememberLeaving } from './outside-payment';
 
 let table: DemoTable;
 let hub: DemoHub;
@@ -49,5 +53,28 @@ it('is given back by the next join, unless the guest is paying', async () => {
   await vi.advanceTimersByTimeAsync(60_000);
   expect([hub.sent('GetPlace').length, hub.sent('AbortPaymentSelect').length]).toEqual([2, 0]);
   await table.run(table.start().TryGetBackToStoredTableOrGroup());
+  expect(hub.sent('AbortPaymentSelect')).toHaveLength(1);
+});
+
+it('is kept while another tab may show the page that it is paid on', async () => {
+  const service = table.start();
+  const storage = TestBed.inject(ValueStorage);
+  const sentAt = Date.now();
+  hub.payments = [{ ut: 'secret-1', it: [] }];
+  await table.run(storage.set(0, unconfirmedOrderKey, { sentAt, isOutside: true, isAtTable: true }));
+  await table.run(service.SetTableCode('AB12C', 'Mia'));
+  expect(hub.sent('AbortPaymentSelect')).toHaveLength(0);
+  await table.run(storage.remove(0, unconfirmedOrderKey));
+  expect(hub.sent('AbortPaymentSelect')).toHaveLength(1);
+});
+
+it('is given back by the tab that has shown that page itself', async () => {
+  const service = table.start();
+  const sentAt = Date.now() - 60_000;
+  const order = { sentAt, isOutside: true, isAtTable: true };
+  hub.payments = [{ ut: 'secret-1', it: [] }];
+  await table.run(TestBed.inject(ValueStorage).set(0, unconfirmedOrderKey, order));
+  rememberLeaving(sentAt);
+  await table.run(service.SetTableCode('AB12C', 'Mia'));
   expect(hub.sent('AbortPaymentSelect')).toHaveLength(1);
 });

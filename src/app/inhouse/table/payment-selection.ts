@@ -1,4 +1,6 @@
 import { inject, Service } from '@angular/core';
+import { Subscription, take } from 'rxjs';
+import { CoreCOMService } from '../../core/environment/core-com.service';
 import {
   ChangePaymentSelectRequest,
   HubRequestStatus,
@@ -6,6 +8,7 @@ import {
   TablePayment,
 } from '../../server/table-records';
 import { Basket } from '../../webshop/order/basket';
+import { isPaidElsewhere } from './outside-payment';
 import { Seat } from './seat';
 import { TableConnection } from './table-connection';
 import { TableHub } from './table-hub';
@@ -22,9 +25,12 @@ export class PaymentSelection {
   private readonly connection = inject(TableConnection);
   private readonly hub = inject(TableHub);
   private readonly seat = inject(Seat);
+  private readonly storage = inject(CoreCOMService).environment.valueStorage;
   private starts = 0;
   /** Set while the guest chooses or pays here. */
   private releaseLock?: () => void;
+  /** Open while the guest may be paying outside the app. */
+  private nextTry?: Subscription;
 
   start(): Promise<StatusReply> {
     this.starts++;
@@ -61,16 +67,24 @@ export class PaymentSelection {
 
   /**
    * For every join, once the table has been read: what an earlier visit has left chosen is free for
-   * the other guests again.
+   * the other guests again. What the guest may be paying outside the app waits for that to end.
    */
   async giveBackLeftover(): Promise<void> {
-    const { table, data } = this.seat;
+    const { table, data, isHeld } = this.seat;
     const isOwn = ({ userToken }: TablePayment) => userToken === data().userToken;
     // A table that could not be read may hold a selection.
-    const isLeft = !table || table.qdsTable.payments.some(isOwn);
+    const isLeft = isHeld && (!table || table.qdsTable.payments.some(isOwn));
     const locks = await navigator.locks?.query();
     const isInUse = this.releaseLock || locks?.held?.some(({ name }) => name === lockName);
-    if (isLeft && !isInUse) {
+    if (!isLeft || isInUse) {
+      return;
+    }
+    if (await isPaidElsewhere(this.storage)) {
+      this.nextTry?.unsubscribe();
+      this.nextTry = this.storage.ObserveChanges.pipe(take(1)).subscribe(
+        () => void this.giveBackLeftover(),
+      );
+    } else {
       // The hub client has logged why.
       await this.abort().catch(() => undefined);
     }
