@@ -143,6 +143,16 @@ it('follows what another tab has changed, without telling that tab in turn', asy
   expect(hub.basket).toMatchObject([{ amount: 4 }]);
 });
 
+it('gives no note to the dish that has taken the number of another', async () => {
+  const shop = await withPizza();
+  hub.basket[0].product_id = 902;
+  hub.script('GetTable', undefined, 500);
+  void shop.syncQDSServerBasketToLocal();
+  shop.annotateItem(shop.shippingCartItems[0], { comment: 'ohne Zwiebeln' });
+  await table.run(shop.flushItems());
+  expect([lines(), hub.basket[0].freetext]).toEqual([['1: 1 Cola'], '']);
+});
+
 it('holds an order back after a minus that the table has refused', async () => {
   const shop = await withPizza();
   hub.script('ChangeBasket', { status: 1 }, 500);

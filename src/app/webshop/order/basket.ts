@@ -132,6 +132,12 @@ export class Basket {
   replaceAll(lines: BasketItemViewModel[]): boolean {
     const seen = this.state.lines();
     const isOther = seen.length > 0 && describe(seen) !== describe(lines);
+    // A note for a dish that is gone must not go to the one that has its number now.
+    seen
+      .filter(({ id, pos_product_id }) =>
+        lines.some((line) => line.id === id && line.pos_product_id !== pos_product_id),
+      )
+      .forEach(({ id }) => this.unsent.delete(id));
     this.state.lines.set(lines.map((line) => line.with(this.unsent.get(line.id))));
     this.tip.calculate();
     this.recommendations.refresh().catch((error) => {
