@@ -232,6 +232,32 @@ test('a selection lasts as long as a tab pays, and a payment ends with its table
   expect(await platform.orders()).toEqual([]);
 });
 
+test('what is being paid at PayPal stays chosen in a second tab, until the staff close the table', async ({
+  page,
+  context,
+  tables,
+}) => {
+  const { mia } = await layTable(tables);
+  await sitAt(page, mia, 'inHausePayment');
+  await tick(page, 'Burger').check();
+  await expectTotal(page, '14,19');
+  await continueButton(page).click();
+  await pay(page, 'PayPal');
+  const payLink = page.getByRole('link', { name: 'Bezahlen', exact: true });
+  await expect(payLink).toBeVisible();
+  const second = await context.newPage();
+  await second.goto(`webshop/?type=QRcodescanner&QRcode=${tableCode}`);
+  await expect(second).toHaveURL(landingPage);
+  // The second tab gives back a selection that is left over as soon as it has read the table.
+  await second.waitForTimeout(1000);
+  expect((await tables.table())?.payments).toHaveLength(1);
+
+  await tables.close();
+  await payLink.click();
+  await button(page, 'Zurück zum Check-Out').click();
+  await expect(heading(page, 'Der Tisch wurde geschlossen')).toBeVisible();
+});
+
 test('a selection ends with idleness, a resume or the hub’s word', async ({
   page,
   platform,

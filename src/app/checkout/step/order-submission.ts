@@ -164,7 +164,10 @@ export class OrderSubmission {
   async goOutside(): Promise<void> {
     window.addEventListener('pageshow', reloadFromCache);
     if (this.sent) {
-      rememberLeaving(this.sent.sentAt);
+      // A phone opens the page beside the app.
+      if (!this.environment.client.isMobile) {
+        rememberLeaving(this.sent.sentAt);
+      }
       await this.unconfirmed.remember({ ...this.sent, isOutside: true });
     }
   }

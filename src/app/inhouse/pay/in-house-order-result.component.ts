@@ -73,8 +73,8 @@ export class InHouseOrderResultComponent {
   );
   private readonly returnURL = signal('');
 
-  /** Ends when the guest is back at the table, or cannot be. */
-  private rejoin?: Promise<void>;
+  /** Ends when the guest is back at the table, or cannot be. False when the table did not answer. */
+  private rejoin?: Promise<boolean>;
   private readonly isBack = signal(false);
   private readonly formerSeat = this.summary.current();
   /** The way to the table stays in its place while the seat is taken again. */
@@ -148,13 +148,15 @@ export class InHouseOrderResultComponent {
     }
   }
 
-  /** Resolves once the seat is taken again. A guest without a seat is led home. */
+  /** Resolves once the seat is taken again. A guest without a seat hears why, and is led home. */
   private async isAtTable(): Promise<boolean> {
-    await this.overlay.during(this.rejoin!);
+    const isAnswered = await this.overlay.during(this.rejoin!);
     if (this.destroyRef.destroyed) {
       return false;
     }
-    if (!this.table.UserToken) {
+    if (!this.table.UserToken && isAnswered) {
+      this.table.OpenWarningTableClosed();
+    } else if (!this.table.UserToken) {
       this.gotoHome();
     }
     return !!this.table.UserToken;
@@ -172,7 +174,7 @@ export class InHouseOrderResultComponent {
   }
 
   /** Emptying the order gives up the seat, so it comes before the seat is taken again. */
-  private async getBackToTable(earlierReturn: Promise<unknown>): Promise<void> {
+  private async getBackToTable(earlierReturn: Promise<unknown>): Promise<boolean> {
     await firstValueFrom(this.webshop.getFullyLoadedObservable);
     if (this.isPaid()) {
       // A guest who was offline may just be getting back, which emptying the order would cut off.
@@ -182,12 +184,15 @@ export class InHouseOrderResultComponent {
       await Promise.race([this.basket.inTurn(async () => {}), CoreUtils.wait(hubGrace)]);
       this.paidOrder.empty(await this.checkout.getLastOrderInfo().catch(() => undefined));
     }
-    try {
-      await this.table.TryGetBackToStoredTableOrGroup();
-    } catch (error) {
-      this.log.error('InHouseOrderResultComponent.ngOnInit', 'get back to the table', error);
-    }
+    const isAnswered = await this.table.TryGetBackToStoredTableOrGroup().then(
+      () => true,
+      (error) => {
+        this.log.error('InHouseOrderResultComponent.ngOnInit', 'get back to the table', error);
+        return false;
+      },
+    );
     this.isBack.set(true);
+    return isAnswered;
   }
 
   private async readLastOrder(): Promise<void> {

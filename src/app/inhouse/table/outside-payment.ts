@@ -1,4 +1,7 @@
-import { unconfirmedOrderKey, ValueStorageFacility } from '../../core/environment/value-storage-facility';
+import {
+  unconfirmedOrderKey,
+  ValueStorageFacility,
+} from '../../core/environment/value-storage-facility';
 
 const hive = 0;
 /** The browser keeps it for one tab, also while that tab shows the pages of others. */

@@ -61,7 +61,9 @@ it('is kept while another tab may show the page that it is paid on', async () =>
   const storage = TestBed.inject(ValueStorage);
   const sentAt = Date.now();
   hub.payments = [{ ut: 'secret-1', it: [] }];
-  await table.run(storage.set(0, unconfirmedOrderKey, { sentAt, isOutside: true, isAtTable: true }));
+  await table.run(
+    storage.set(0, unconfirmedOrderKey, { sentAt, isOutside: true, isAtTable: true }),
+  );
   await table.run(service.SetTableCode('AB12C', 'Mia'));
   expect(hub.sent('AbortPaymentSelect')).toHaveLength(0);
   await table.run(storage.remove(0, unconfirmedOrderKey));
