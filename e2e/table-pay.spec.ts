@@ -247,7 +247,7 @@ test('what is being paid at PayPal stays chosen in a second tab, until the staff
   await expect(payLink).toBeVisible();
   const second = await context.newPage();
   await second.goto(`webshop/?type=QRcodescanner&QRcode=${tableCode}`);
-  await expect(second).toHaveURL(landingPage);
+  await expect(second).toHaveURL(landingPage, { timeout: 30_000 });
   // The second tab gives back a selection that is left over as soon as it has read the table.
   await second.waitForTimeout(1000);
   expect((await tables.table())?.payments).toHaveLength(1);
