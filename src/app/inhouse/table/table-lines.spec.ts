@@ -247,6 +247,18 @@ describe('nothing is ordered or paid', () => {
     expect(replaced).toHaveBeenCalledTimes(message === 'basketChanged' ? 1 : 0);
   });
 
+  it('with a note that the table could not get', async () => {
+    const shop = await withPizza();
+    hub.script('GetTable', { status: 1 });
+    hub.script('GetTable', { status: 1 });
+    await table.run(shop.syncQDSServerBasketToLocal());
+    shop.annotateItem(shop.shippingCartItems[0], { comment: 'ohne Zwiebeln' });
+    await table.run(shop.flushItems());
+    await table.run(order());
+    expect([shop.shippingCartItems[0].comment, hub.sent('Order')]).toEqual(['', []]);
+    expect(table.shop.messages.at(-1)).toBe('basketChanged');
+  });
+
   it('while the menu cannot be loaded, and the table keeps its dishes', async () => {
     const { device } = table.shop;
     await withPizza();

@@ -21,9 +21,17 @@ import { Tip } from './tip';
 /** What a guest tells the kitchen about a line. */
 export type LineNotes = Partial<Pick<BasketItemViewModel, 'comment' | 'menucourse'>>;
 
-/** Equal for baskets with the same products, counts and prices at the same numbers. */
+/** Equal for baskets with the same products, counts, prices and notes at the same numbers. */
 function describe(lines: readonly BasketItemViewModel[]): string {
-  return String(lines.map((line) => [line.id, line.pos_product_id, line.count, line.price]).sort());
+  const membersOf = (line: BasketItemViewModel) => [
+    line.id,
+    line.pos_product_id,
+    line.count,
+    line.price,
+    line.menucourse,
+    line.comment,
+  ];
+  return String(lines.map(membersOf).sort());
 }
 
 /** How products get into the basket, and out of it. */
@@ -131,14 +139,15 @@ export class Basket {
    */
   replaceAll(lines: BasketItemViewModel[]): boolean {
     const seen = this.state.lines();
-    const isOther = seen.length > 0 && describe(seen) !== describe(lines);
     // A note for a dish that is gone must not go to the one that has its number now.
     seen
       .filter(({ id, pos_product_id }) =>
         lines.some((line) => line.id === id && line.pos_product_id !== pos_product_id),
       )
       .forEach(({ id }) => this.unsent.delete(id));
-    this.state.lines.set(lines.map((line) => line.with(this.unsent.get(line.id))));
+    const held = lines.map((line) => line.with(this.unsent.get(line.id)));
+    const isOther = seen.length > 0 && describe(seen) !== describe(held);
+    this.state.lines.set(held);
     this.tip.calculate();
     this.recommendations.refresh().catch((error) => {
       this.log.error('WebshopService.syncQDSServerBasketToLocal', 'setRecommendationList', error);
