@@ -181,12 +181,10 @@ export class TableBasketLines implements TableLines {
       }
       return isSeen;
     } catch (error) {
-      if (this.seat.isUnread()) {
-        this.changes.readAgainLater();
-      }
       if (!this.isStillAt(asker)) {
         return false;
       }
+      this.changes.readAgainLater();
       this.log.error('WebshopService.syncQDSServerBasketToLocal', 'catch', error);
       return undefined;
     }
