@@ -11,6 +11,7 @@ import {
 } from './fixtures/ordering.ts';
 import { acceptCookies, signIn } from './fixtures/steps.ts';
 import { expect, test, type Platform } from './fixtures/test.ts';
+import { skipTime } from './fixtures/time.ts';
 
 const number = '123456789012345678';
 const data = (values: object) => ({ body: { data_type: '', data: values } });
@@ -124,7 +125,7 @@ test('points grow while the bonus actions are shown', async ({ page, platform })
   const soup = page.getByRole('button', { name: /Suppe/ });
   await expect(soup.locator('.arc')).toHaveAttribute('stroke-dasharray', '35, 100');
   await expect(page.getByRole('button', { name: /Dessert/ })).toContainText('Jetzt Einlösen!');
-  await page.clock.fastForward(5000);
+  await skipTime(page, 5000);
   await expect(page.locator('.points')).toHaveText('Deine Punkte: 21');
   await expect(soup.locator('.arc')).toHaveAttribute('stroke-dasharray', '35, 100');
   expect((await ticks())[0]).toEqual({ version: 1, last_point_action: 'A17' });
@@ -134,7 +135,7 @@ test('points grow while the bonus actions are shown', async ({ page, platform })
   await expect(
     page.locator('bonussystemdetail').getByRole('button', { name: /Suppe/ }),
   ).toContainText('Jetzt Einlösen!');
-  await page.clock.fastForward(5000);
+  await skipTime(page, 5000);
   await expect.poll(async () => (await ticks()).at(-1)).toMatchObject({ last_point_action: 'A18' });
   await expectAccessible(page);
 
