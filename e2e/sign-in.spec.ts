@@ -55,7 +55,7 @@ function keepsLikes(page: Page): Promise<boolean> {
   );
 }
 
-/** Whether the simulated phone has written the sign-in to its files. */
+/** Whether the simulated phone has written the sign-in to both files of its small values. */
 function phoneKeepsSignIn(page: Page): Promise<boolean> {
   return page.evaluate(
     () =>
@@ -65,7 +65,7 @@ function phoneKeepsSignIn(page: Page): Promise<boolean> {
           const files = database.transaction('files').objectStore('files').getAll();
           files.onsuccess = () => {
             const texts = files.result.map(({ content }) => new TextDecoder().decode(content));
-            resolve(texts.some((text) => text.includes('bearerToken')));
+            resolve(texts.filter((text) => text.includes('bearerToken')).length === 2);
           };
         };
       }),

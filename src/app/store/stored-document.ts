@@ -94,11 +94,11 @@ export class StoredDocument<T extends DataModelBase> {
   async remove(): Promise<void> {
     const operation = '_DeleteLocalStoregdData';
     if (this.environment.client.isMobile) {
-      await this.step(
-        operation,
-        'removeFile',
-        this.helper.safeFilesystem.removeFile(EnvDir.data, this.folder, this.file),
-      );
+      const { safeFilesystem } = this.helper;
+      for (const name of this.copy ? [this.copy, this.file] : [this.file]) {
+        const removal = safeFilesystem.removeFile(EnvDir.data, this.folder, name);
+        await this.step(operation, 'removeFile', removal);
+      }
     } else {
       await this.inDatabase(operation, 'delete', (database) => database.delete(this.name));
     }
