@@ -1,6 +1,6 @@
 import { provideAppInitializer } from '@angular/core';
 import { withPreloading, withViewTransitions } from '@angular/router';
-import { addPaymentFiles } from '../../checkout/payment/payment-files';
+import { addPaymentFiles } from '../product/payment-files';
 import { ContentType } from '../../core/enumerations';
 import { AppStart, ProductParts } from '../product/app-start';
 import { guestRoutes, loadScreen } from './guest.routes';
