@@ -26,6 +26,12 @@ export enum ResponseCode_Done {
   Refused = 'Refused',
 }
 
+const { Authorised, Cancelled, Error: Failed, Refused } = ResponseCode_Done;
+/** The order was not taken. After a result that is neither here nor a success it still may be. */
+export const paymentFailures: string[] = [Cancelled, Failed, Refused];
+/** After any other result the order may still go through. */
+export const finalResults: string[] = [Authorised, ...paymentFailures];
+
 interface CheckoutOrderRequest {
   locale: string;
   device: string;

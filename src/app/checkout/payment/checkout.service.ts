@@ -29,6 +29,7 @@ import {
   CheckoutPublicKeyModel,
   CheckoutStoredPaymentRequestModel,
   LastOrderInfo,
+  paymentFailures,
 } from './checkout-models';
 import { UnconfirmedOrder } from './unconfirmed-order';
 
@@ -49,8 +50,6 @@ const paymentCall: RequestOptions = { withoutNotice: true };
 
 /** As the `qd_error_code` of a reply: the backend has sent no code of its own. */
 const noCode = 100;
-/** The order was not taken. After a result that is neither here nor a success it still may be. */
-const failures = ['Cancelled', 'Error', 'Refused'];
 
 /** The backend has answered, and not with success. The message is its status text. */
 export class CheckoutRefusal extends Error {}
@@ -257,7 +256,7 @@ export class CheckoutService {
         this.unshownSuccess = undefined;
         if (model.done === 'Authorised') {
           await this.unconfirmed.forget();
-        } else if (failures.includes(model.done)) {
+        } else if (paymentFailures.includes(model.done)) {
           await this.unconfirmed.withdraw();
         }
       }

@@ -3,12 +3,8 @@ import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { Lock } from '../../core/utilities/lock';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
-import { CheckoutPaymentModel, ResponseCode_Done } from './checkout-models';
+import { CheckoutPaymentModel, finalResults } from './checkout-models';
 import { CheckoutService } from './checkout.service';
-
-const { Authorised, Cancelled, Error: Failed, Refused } = ResponseCode_Done;
-/** After any other result the order may still go through. */
-const finalResults: string[] = [Authorised, Cancelled, Failed, Refused];
 
 const hive = 0;
 const returnedPaymentsKey = 'WebshopReturnedPayments';

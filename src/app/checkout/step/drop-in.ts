@@ -13,10 +13,10 @@ import {
   SheetHeight,
 } from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
+import { loadPaymentFiles } from '../../shell/product/payment-files';
 import { OutOfStep } from '../../webshop/order/table-seat';
 import type { CheckoutPaymentmethodsModel, CheckoutPaymentModel } from '../payment/checkout-models';
 import { CheckoutService } from '../payment/checkout.service';
-import { loadPaymentFiles } from '../../shell/product/payment-files';
 import { PaymentReturn } from '../payment/payment-return';
 import { addStylingToInputFields, DropInOptions, DropInState, WebDropIn } from './adyen';
 import { LostAnswer, OrderSubmission, PaymentTurn } from './order-submission';

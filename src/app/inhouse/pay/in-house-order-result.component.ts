@@ -1,7 +1,11 @@
 import { Component, computed, DestroyRef, effect, inject, signal, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { CheckoutPaymentModel, ResponseCode_Done } from '../../checkout/payment/checkout-models';
+import {
+  CheckoutPaymentModel,
+  paymentFailures,
+  ResponseCode_Done,
+} from '../../checkout/payment/checkout-models';
 import { CheckoutService } from '../../checkout/payment/checkout.service';
 import { openOutside } from '../../core/environment/outside-links';
 import { CoreLanguageService } from '../../core/language/core-language.service';
@@ -26,8 +30,6 @@ import { PaidOrder } from '../../webshop/result/paid-order';
 import { ResultFrameComponent } from '../../webshop/result/result-frame.component';
 import { InHouseOrderService } from '../table/in-house-order.service';
 
-const { Authorised, Cancelled, Refused } = ResponseCode_Done;
-const failures: string[] = [Cancelled, ResponseCode_Done.Error, Refused];
 /** Milliseconds that calls to the hub get to finish. */
 const hubGrace = 1000;
 
@@ -67,9 +69,11 @@ export class InHouseOrderResultComponent {
   private readonly webshop = inject(WebshopService);
 
   protected readonly checkoutpaymentmodel = signal<CheckoutPaymentModel | undefined>(undefined);
-  protected readonly isPaid = computed(() => this.checkoutpaymentmodel()?.done === Authorised);
+  protected readonly isPaid = computed(
+    () => this.checkoutpaymentmodel()?.done === ResponseCode_Done.Authorised,
+  );
   protected readonly hasFailed = computed(() =>
-    failures.includes(this.checkoutpaymentmodel()?.done ?? ''),
+    paymentFailures.includes(this.checkoutpaymentmodel()?.done ?? ''),
   );
   private readonly returnURL = signal('');
 

@@ -1,8 +1,8 @@
 import { provideAppInitializer } from '@angular/core';
 import { withPreloading, withViewTransitions } from '@angular/router';
-import { addPaymentFiles } from '../product/payment-files';
 import { ContentType } from '../../core/enumerations';
 import { AppStart, ProductParts } from '../product/app-start';
+import { addPaymentFiles } from '../product/payment-files';
 import { guestRoutes, loadScreen } from './guest.routes';
 import { beginScreenMotion } from '../layout/screen-motion';
 import { ITEM_GROUP_OPENER } from '../routing/navigation-helper';

@@ -234,13 +234,16 @@ describe('the menu', () => {
 
     it('asks for them again a minute later', async () => {
       const sot = await kiosk.start();
-      const cake = kioskProduct(2, 'Nusskuchen', 4);
-      kiosk.stock([kioskProduct(1, 'Suppe', 5), cake], { 2: { allergens_de: '*Ac' } });
+      const cakes = [kioskProduct(2, 'Nusskuchen', 4), kioskProduct(3, 'Mohnkuchen', 4)];
+      kiosk.stock([kioskProduct(1, 'Suppe', 5), ...cakes], { 2: { allergens_de: '*Ac' } });
       kiosk.failing.add(all).add(one);
       await kiosk.wait(600);
       await kiosk.do(sot.refreshProductData());
+      kiosk.device.requests.length = 0;
       await kiosk.wait(60);
       expect([kiosk.product(2).is_available, sot.ProductsChanged]).toEqual([false, false]);
+      // A backend that is down is not asked for each dish.
+      expect(kiosk.device.requests.filter(({ path }) => path === one)).toHaveLength(1);
       kiosk.failing.delete(one);
       await kiosk.wait(60);
       expect(sot.ProductsChanged).toBe(true);

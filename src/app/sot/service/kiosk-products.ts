@@ -103,12 +103,17 @@ export class KioskProducts {
       await this.syncDetails().catch(() => undefined);
     }
     const { inHouse, pickup } = this.caches();
-    const details = await Promise.all(
-      [...inHouse.products, ...pickup.products]
-        .filter(({ lacksDetails }) => lacksDetails)
-        .map(({ model }) => this.details.GetProductDetails(model, true)),
-    );
-    if (details.some((answer) => answer !== undefined)) {
+    let haveChanged = false;
+    for (const { model, lacksDetails } of [...inHouse.products, ...pickup.products]) {
+      if (lacksDetails) {
+        // The first failure speaks for all the rest.
+        if ((await this.details.GetProductDetails(model, true)) === undefined) {
+          break;
+        }
+        haveChanged = true;
+      }
+    }
+    if (haveChanged) {
       this.SetProductsChanged(true);
     }
   }

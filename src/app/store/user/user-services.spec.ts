@@ -235,6 +235,15 @@ describe('the last order', () => {
     }
     await vi.waitFor(() => expect(device.lastOrder).toEqual({ id: '71', ordertype, ...rest }));
   });
+
+  it('is not written again once it names nobody', async () => {
+    const { device } = setUp();
+    const lastOrder = { id: '71', ordertype: Ordertype.delivery, ...nobodys };
+    device.lastOrder = lastOrder;
+    await TestBed.inject(UserProfileService).logOut();
+    await Promise.resolve();
+    expect(device.lastOrder).toBe(lastOrder);
+  });
 });
 
 describe('UserProfileService', () => {

@@ -21,13 +21,18 @@ export async function forgetWhoOrdered(
 ): Promise<void> {
   try {
     const order = await valueStorage.get<WhoOrdered>(0, lastOrderKey);
-    if (order && order.customerMail !== newCustomerMail) {
+    if (!order || order.customerMail === newCustomerMail) {
+      return;
+    }
+    const { ordertype, customerMail, handoverStreet, deliveryAddressViewModel } = order;
+    // Unless it was a delivery, this is the restaurant's street.
+    const publicStreet = ordertype === Ordertype.delivery ? '' : handoverStreet;
+    if (customerMail || deliveryAddressViewModel || handoverStreet !== publicStreet) {
       await valueStorage.set(0, lastOrderKey, {
         ...order,
         customerMail: '',
         deliveryAddressViewModel: null,
-        // Unless it was a delivery, this is the restaurant's street.
-        handoverStreet: order.ordertype === Ordertype.delivery ? '' : order.handoverStreet,
+        handoverStreet: publicStreet,
       });
     }
   } catch (error) {
