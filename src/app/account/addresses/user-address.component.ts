@@ -25,6 +25,7 @@ const deleteQuestion: AnnounceData = {
   content: 'phUserProfileAddress_Announce_Dialog_Content',
   firstBtnLabel: 'phUserProfileAddress_Announce_Dialog_FirestBtn_Label',
   secondBtnLabel: 'phUserProfileAddress_Announce_Dialog_SecondBtn_Label',
+  isSecondSafe: true,
 };
 
 /** Adds, changes or deletes a delivery address. */

@@ -6,12 +6,14 @@ import { SheetFrameComponent } from '../sheet/sheet-frame.component';
 
 export { DialogButton };
 
-/** All are text keys. */
+/** All texts are keys. */
 export interface AnnounceData {
   title: string;
   content: string;
   firstBtnLabel: string;
   secondBtnLabel: string;
+  /** The second button is the safe choice, so it is the filled one. */
+  isSecondSafe?: boolean;
 }
 
 /** An announcement with two buttons; answers which one was taken. */
@@ -26,12 +28,14 @@ export interface AnnounceData {
         <button
           type="button"
           class="qd-button"
+          [class.second]="announceData.isSecondSafe"
           [langkey]="announceData.firstBtnLabel"
           (click)="firstBtnClick()"
         ></button>
         <button
           type="button"
-          class="qd-button second"
+          class="qd-button"
+          [class.second]="!announceData.isSecondSafe"
           [langkey]="announceData.secondBtnLabel"
           (click)="secondBtnClick()"
         ></button>

@@ -19,6 +19,7 @@ const inviteQuestion: AnnounceData = {
   content: 'phGroupOrder_InviteFriends_Dialog_SubText',
   firstBtnLabel: 'phGroupOrder_InviteFriends_Dialog_OrderBtn',
   secondBtnLabel: 'phGroupOrder_InviteFriends_Dialog_InviteBtn',
+  isSecondSafe: true,
 };
 
 /** Confirms the new group, and leads on to inviting friends or to the menu. */
