@@ -34,10 +34,14 @@ export class CustomerTerms {
 
   readonly userWebvoucher = signal<UserWebvoucherBalance | null>(null);
 
-  /** Uses the account data stored on the device until the backend has answered. */
+  /**
+   * After a change of service, the account data stored on the device count until the backend has
+   * answered.
+   */
   async recall(): Promise<void> {
     if (this.userHelper.IsRegistered) {
-      this.setPersonalTerms(await this.helper.quendoServer.User.GetStoredUserInfo());
+      const stored = this.helper.quendoServer.User.GetStoredUserInfo();
+      this.setTerms(await stored.catch(() => undefined));
     }
   }
 
@@ -48,11 +52,6 @@ export class CustomerTerms {
     if (!this.state.loginState()) {
       this.take(undefined);
       return;
-    }
-    if (this.isAtTable) {
-      // No terms hold there, also when the account does not answer.
-      this.setPersonalTerms(undefined);
-      this.state.webvoucherDiscountPercent.set(0);
     }
     try {
       const [record, balance] = await Promise.all([
@@ -86,7 +85,6 @@ export class CustomerTerms {
   }
 
   private take(record: UserInfo | undefined, balance?: WebVoucherBalanceViewModel): void {
-    const { state } = this;
     const cardnumber = record?.card_number;
     const voucher =
       balance && cardnumber
@@ -94,19 +92,19 @@ export class CustomerTerms {
         : null;
     this.userWebvoucher.set(voucher);
 
-    const webvoucherDiscount = this.voucherDiscount;
-    const hasTerms = priceLevelOf(record) !== null || record?.discount || webvoucherDiscount;
+    const hasTerms = priceLevelOf(record) !== null || record?.discount || this.voucherDiscount;
     if (this.isAtTable && hasTerms) {
       void this.sheets.openDiscountCannotBeUsed();
     }
-    this.setPersonalTerms(record);
-    state.webvoucherDiscountPercent.set(this.isAtTable ? 0 : webvoucherDiscount);
-    this.prices.applyDiscount(state.discountPercent());
+    this.setTerms(record);
+    this.prices.applyDiscount(this.state.discountPercent());
   }
 
-  private setPersonalTerms(record: UserInfo | undefined): void {
-    this.state.userPe.set(this.isAtTable ? null : priceLevelOf(record));
-    this.state.userDiscountPercent.set(this.isAtTable ? 0 : (record?.discount ?? 0));
+  private setTerms(record: UserInfo | undefined): void {
+    const { isAtTable, state } = this;
+    state.userPe.set(isAtTable ? null : priceLevelOf(record));
+    state.userDiscountPercent.set(isAtTable ? 0 : (record?.discount ?? 0));
+    state.webvoucherDiscountPercent.set(isAtTable ? 0 : this.voucherDiscount);
   }
 
   /** At a table the menu's own prices hold for everyone. */

@@ -62,6 +62,7 @@ export class OrderChoice {
       leaveLinkedMenu();
     }
     if (await this.takeMode(mode, checksVoucher, voucherServiceType)) {
+      await this.customerTerms.recall();
       await this.customerTerms.refresh();
     }
     return mode;

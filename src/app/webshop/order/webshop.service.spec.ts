@@ -355,12 +355,14 @@ it('says so when the customer’s voucher cannot be read, and keeps the terms it
   TestBed.inject(UserHelperService).SetIsRegistered(true);
   await order.onUserChange();
   expect(shop.messages).toEqual([]);
-  shop.customer.record = { fname: 'Ada', card_number: '123456789012345678' };
+  shop.customer.record = { fname: 'Ada', discount: 20, card_number: '123456789012345678' };
   shop.device.answer = () => ({ balance: 'viel' });
   await order.onUserChange();
   expect([shop.messages, order.getBasketSumDiscounted()]).toEqual([['failed'], 9.5]);
   await order.setServiceMode(WebShopMode.OrderToTable);
   expect(order.discountPercent).toBe(0);
+  await order.setServiceMode(WebShopMode.TakeAway);
+  expect(order.discountPercent).toBe(20);
 });
 
 it('drops the discount of a customer who is gone; the tip follows unless it was typed', async () => {
