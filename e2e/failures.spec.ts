@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { demoCompany } from '../platform/data/index.ts';
+import { fridayNoon } from './fixtures/ordering.ts';
 import { acceptCookies } from './fixtures/steps.ts';
 import { expect, test, type Platform, type ScriptedAnswer } from './fixtures/test.ts';
 
@@ -38,6 +39,8 @@ for (const [path, name, { status, body = {} }, steps] of failures) {
     page.on('console', (line) => line.text().startsWith('ERROR') && errors.push(line.text()));
     await page.route('**/api/' + path, (route) => route.fulfill({ status, json: body }));
     const told = failed(page).waitFor();
+    // A restaurant that is closed would ask first.
+    await page.clock.setFixedTime(fridayNoon);
     await page.goto('webshop/');
     await acceptCookies(page);
     for (const step of road(page).slice(0, steps)) {
