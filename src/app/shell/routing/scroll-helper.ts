@@ -39,7 +39,8 @@ export class ScrollHelper {
     return this.viewTypeService.observeViewTypeChanges.pipe(
       startWith(undefined),
       switchMap(() => merge(scrolls, fromEvent(window, 'resize'))),
-      throttleTime(10),
+      // The last event of a burst counts: a guest who has reached the end causes no more.
+      throttleTime(10, undefined, { leading: true, trailing: true }),
       filter(() => this.isNearEnd()),
       map(() => true as const),
     );
