@@ -197,12 +197,12 @@ test('what a guest likes comes first, and what not comes last', async ({ page, p
   await expectAccessible(page);
 });
 
-test('a menu that could not be read comes with the next connection', async ({ page, context }) => {
+test('a menu that could not be read comes with the next connection', async ({ page }) => {
   await page.route('**/menu/GetNewProducts4', (route) => route.abort());
   await page.goto('webshop/?type=jump&ser=1&loc=4711');
   await expect(page.locator('qd-emptypage')).toBeAttached();
   await page.unroute('**/menu/GetNewProducts4');
-  await context.setOffline(true);
-  await context.setOffline(false);
+  // Emulated connections are announced before they carry a request, and nothing asks a second time.
+  await page.evaluate(() => window.dispatchEvent(new Event('online')));
   await expect(page.locator('app-menugroup a')).not.toHaveCount(0);
 });
