@@ -77,7 +77,8 @@ export function startPlatform(port: number, host: string): Promise<Server & { br
   }
 
   return new Promise((resolve, reject) => {
-    const server = createServer((request, response) => {
+    // An idle connection that closes just as a client uses it again would look like a lost answer.
+    const server = createServer({ keepAliveTimeout: 0 }, (request, response) => {
       answer(request, response).catch((error) => {
         console.error(error);
         response.writeHead(400).end();
