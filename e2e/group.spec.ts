@@ -100,7 +100,7 @@ test('an order that the kitchen has is never called failed, and paying keeps the
     await answer(page, 'Ja, jetzt bestellen');
     await expect.poll(async () => (await tables.table(code))!.items).toHaveLength(1);
     await tables.steer({ drop: true });
-    await expect(page).toHaveURL(/#\/inHauseOrderConfirm$/, { timeout: 20_000 });
+    await expect(page).toHaveURL(/#\/inHauseOrderConfirm$/);
   });
 
   await test.step('the hub refuses the second of two senders', async () => {

@@ -118,8 +118,7 @@ for (const [width, far] of [
       await page.mouse.wheel(0, Math.min((await top()) - 300, 2000));
     }
     await dish.click();
-    // A busy machine still loads the photos of the long list first.
-    await page.waitForURL(/menudetail/);
+    await expect(page).toHaveURL(/menudetail/);
     await page.goBack();
     await expect(page).toHaveURL(/menu\/2$/);
     await expect.poll(top).toBeLessThan(500);
