@@ -235,20 +235,24 @@ describe('the menu', () => {
     it('asks for them again a minute later', async () => {
       const sot = await kiosk.start();
       const cakes = [kioskProduct(2, 'Nusskuchen', 4), kioskProduct(3, 'Mohnkuchen', 4)];
-      kiosk.stock([kioskProduct(1, 'Suppe', 5), ...cakes], { 2: { allergens_de: '*Ac' } });
+      kiosk.stock([kioskProduct(1, 'Suppe', 5), ...cakes], { 3: { allergens_de: '*Ac' } });
       kiosk.failing.add(all).add(one);
       await kiosk.wait(600);
       await kiosk.do(sot.refreshProductData());
       kiosk.device.requests.length = 0;
       await kiosk.wait(60);
-      expect([kiosk.product(2).is_available, sot.ProductsChanged]).toEqual([false, false]);
+      expect([kiosk.product(3).is_available, sot.ProductsChanged]).toEqual([false, false]);
       // A backend that is down is not asked for each dish.
       expect(kiosk.device.requests.filter(({ path }) => path === one)).toHaveLength(1);
+      // Nor does a dish that always fails keep the others off sale.
       kiosk.failing.delete(one);
+      const { answer } = kiosk.device;
+      kiosk.device.answer = (path, body) =>
+        answer(path === one && body['id'] === 2 ? 'broken' : path, body);
       await kiosk.wait(60);
       expect(sot.ProductsChanged).toBe(true);
       await kiosk.do(sot.refreshProductData());
-      const { is_available, details } = kiosk.product(2);
+      const { is_available, details } = kiosk.product(3);
       expect([is_available, details.allergens.length]).toEqual([true, 1]);
     });
   });

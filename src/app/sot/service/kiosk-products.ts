@@ -63,6 +63,8 @@ export class KioskProducts {
   private refreshing?: Promise<void>;
   /** The last download of the changed details has failed. */
   private areDetailsBehind = false;
+  /** The product whose details have failed last. */
+  private failedId?: number;
 
   /** The stores hold something newer than the catalogue. */
   get ProductsChanged(): boolean {
@@ -103,15 +105,16 @@ export class KioskProducts {
       await this.syncDetails().catch(() => undefined);
     }
     const { inHouse, pickup } = this.caches();
+    const lacking = [...inHouse.products, ...pickup.products].filter((each) => each.lacksDetails);
+    const behind = lacking.findIndex(({ model }) => model.id === this.failedId) + 1;
     let haveChanged = false;
-    for (const { model, lacksDetails } of [...inHouse.products, ...pickup.products]) {
-      if (lacksDetails) {
-        // The first failure speaks for all the rest.
-        if ((await this.details.GetProductDetails(model, true)) === undefined) {
-          break;
-        }
-        haveChanged = true;
+    for (const { model } of [...lacking.slice(behind), ...lacking.slice(0, behind)]) {
+      // A backend that is down is asked only once, and next time for another dish.
+      if ((await this.details.GetProductDetails(model, true)) === undefined) {
+        this.failedId = model.id;
+        break;
       }
+      haveChanged = true;
     }
     if (haveChanged) {
       this.SetProductsChanged(true);
