@@ -278,7 +278,7 @@ describe('the menu', () => {
     kiosk.stock([kioskProduct(1, 'Suppe', 5)], {
       1: {
         extras,
-        allergens_de: '*Ac',
+        allergens_de: '',
         allergens_en: '*Ac',
         additives_en: '*Z1',
         nutrition_values_en: 'Fett\t1 g',
@@ -287,6 +287,7 @@ describe('the menu', () => {
     kiosk.put(ContentType.SOTLanguages, [{ id: 0, languages: { de: {}, en: {}, fr: {} } }]);
     const sot = await kiosk.open();
     const { details, extraGroups } = kiosk.product(1);
+    expect(details.allergens).toHaveLength(1);
     sot.ChangeLanguage('en');
     const english = details.allergens;
     expect(english).toEqual(['Contains eggs or products derived from them']);

@@ -15,11 +15,10 @@ import type { RecipeLinkingDataModel } from '../../../store/models/recipe-linkin
 /** Every language but German reads the English tables. */
 const isGerman = () => currentLocale() === 'de';
 
+/** What only one of the texts names counts as well. */
 function markedTexts(german: string, english: string): string[] {
-  return getTranslationsFromAdditivesAndAllergiesKeys(
-    extractAdditivesAndAllergiesKeysFromText(localisedUnlessBlank(german, english) ?? ''),
-    isGerman() ? 'de' : 'en',
-  );
+  const keys = extractAdditivesAndAllergiesKeysFromText(`${german}\n${english}`);
+  return getTranslationsFromAdditivesAndAllergiesKeys([...new Set(keys)], isGerman() ? 'de' : 'en');
 }
 
 export class SOTProductDetailsViewModel {
