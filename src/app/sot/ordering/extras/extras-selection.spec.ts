@@ -109,12 +109,14 @@ describe('choosing extras', () => {
     ]);
   });
 
-  it.each([
+  it.each<[string, { max?: number; blocked?: string; extra?: object }, number, boolean?]>([
     ['twice', { max: 2 }, 2, true],
-    ['never more than 99 times', { max: 150 }, 99, undefined],
+    ['never more than 99 times', { max: 150 }, 99],
     ['not when it is sold out', { max: 2, blocked: '11' }, 0, false],
+    ['not when it has no price', { extra: { price: null, prices: [] } }, 0, false],
   ])('fills in the only option of an obligatory group: %s', async (_, rules, count, canBeAdded) => {
-    const { line, group, product } = await burger([dip], { ...rules, forced: true });
+    const only = kioskExtra(11, 'Dip', 0.4, rules.extra);
+    const { line, group, product } = await burger([only], { ...rules, forced: true });
     expect(getCount(line, { group })).toBe(count);
     expect(getBasketProductShownBasePrice(line)).toBeCloseTo(8.9 + count * 0.4);
     expect(extraRows(line).filter(({ price }) => price !== undefined)).toEqual([]);

@@ -130,11 +130,10 @@ export function prefillGroupsWithoutChoice(line: Line): void {
 
 /** There is nothing to choose, and what belongs to the product is in stock. */
 export function canAddDirectlytoCart(product: SOTProductViewModel): boolean {
-  return (
-    visibleExtragroups(product).length === 0 &&
-    fixedOptions(product).every(
-      (option) => option.group.max_choices === 0 || isExtraAvailable(option),
-    )
+  return product.extraGroups.every(
+    (group) =>
+      group.hasNoChoice &&
+      (!group.force_mode || group.max_choices === 0 || optionsOf(group).some(isExtraAvailable)),
   );
 }
 
