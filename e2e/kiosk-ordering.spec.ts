@@ -117,6 +117,8 @@ test('a bowl is put together step by step, changed, and joined by other dishes',
   await button(page, 'Cola').click();
   await expect(properties).toContainText(/2,50g.*Farbstoff/);
   await expectFitForFingers(page);
+  // Its links are for other products. Here they would lead out of the order.
+  await touch(properties.getByText('Seebrunnen'));
   await button(page, 'Sprache').click();
   await button(page, 'English').click();
   await expect(properties).toContainText(/2\.50g.*artificial colours/);
