@@ -25,5 +25,9 @@ export class SOTLayoutComponent {
     merge(...actions.map((action) => fromEvent(window, action, { capture: true, passive: true })))
       .pipe(takeUntilDestroyed())
       .subscribe(() => sotService.userActionDetected());
+    // A finger that rests would open the browser's menu, with ways out of the kiosk.
+    fromEvent(window, 'contextmenu')
+      .pipe(takeUntilDestroyed())
+      .subscribe((event) => event.preventDefault());
   }
 }
