@@ -84,10 +84,11 @@ export class WebshopComponent {
     // Fetched ahead, so that Continue waits only for the payment methods.
     this.fetchAhead().catch(() => undefined);
     void this.decideSteps();
-    // The purchase order names its customer, and has that customer's prices.
+    // The purchase order names its customer, and has that customer's prices. Who has been signed out
+    // is asked for a name again, whatever the step.
     const customerChanged =
       this.webshop.webshopOrderDataViewModelChangedAfterUserLoginStatusChangedObserver.pipe(
-        filter(() => this.activeLink() === Step.payment),
+        filter(() => this.isBusy || this.activeLink() === Step.payment || !this.webshop.loginState),
       );
     merge(this.webshop.orderTakenOver, customerChanged)
       .pipe(takeUntilDestroyed())
