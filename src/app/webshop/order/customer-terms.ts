@@ -54,10 +54,9 @@ export class CustomerTerms {
       return;
     }
     try {
-      const [record, balance] = await Promise.all([
-        this.helper.quendoServer.User.GetUserInfo(true),
-        this.webVoucher().then((service) => service.GetWebVoucherBalanceViewModel()),
-      ]);
+      // The record names the card whose balance is asked for.
+      const record = await this.helper.quendoServer.User.GetUserInfo(true);
+      const balance = await (await this.webVoucher()).GetWebVoucherBalanceViewModel();
       if (read === this.newestRead) {
         this.take(record, balance);
       }
