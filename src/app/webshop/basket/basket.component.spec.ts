@@ -181,7 +181,11 @@ it('ships to Germany first, and the minimum follows the country', async () => {
   ordertypes.push({ ...ordertypes[1], id: WebShopMode.Retail });
   await begin(WebShopMode.Retail, {
     delivery_countries: [
-      { country_de: 'Belgien', minimum_order_value: 25, delivery_fee: 9.9 },
+      {
+        ...{ country_de: 'Belgien', minimum_order_value: 25, delivery_fee: 0 },
+        // Says nothing where shipping costs nothing anyway.
+        ...{ use_free_shipping: true, free_shipping_threshold: 50 },
+      },
       { country_de: 'Deutschland', minimum_order_value: 5, delivery_fee: 4.9 },
     ],
   });

@@ -108,7 +108,7 @@ export class BasketComponent {
   protected readonly freeShippingText = computed(() => {
     const { useFreeShipping, remainingAmountUntilFreeShipping: missing } = this.webshop;
     const amount = this.webshop.formatCurrency(missing);
-    return useFreeShipping && missing > 0
+    return useFreeShipping && missing > 0 && this.webshop.deliveryFee > 0
       ? fillPlain(this.language.value('phWebshop_FreeShippingAt_BASE'), { amount })
       : '';
   });
