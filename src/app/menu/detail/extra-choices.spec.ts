@@ -98,6 +98,25 @@ it('keeps the choices that are still on offer when the product changes', () => {
   expect(summary(question(2, 3, toppings()), chosen)).toBe('');
 });
 
+it('asks again when the answer has left the menu, and takes no other unasked', () => {
+  const buns = (...extras: ProductExtraItemViewModel[]) => question(1, 1, extras, true);
+  const chosen = tap(buns(extra(1), extra(2)), '2');
+  const [asked] = createChoiceExtras([buns(extra(1))], chosen);
+  expect([asked.hasNoChoice, asked.count, asked.min]).toEqual([false, 0, 1]);
+  const other = changeCount(chosen, asked, asked.items[0], 1);
+  const [answered] = createChoiceExtras([buns(extra(1))], other);
+  expect([answered.hasNoChoice, answered.count]).toEqual([false, 1]);
+  // What comes back does not replace the later answer.
+  expect(summary(buns(extra(2, { order: 0 }), extra(1)), other)).toBe('1x1');
+});
+
+it('keeps the later answer when an earlier one that was sold out is back', () => {
+  const before = tap(question(1, 1, [extra(1), extra(2)]), '1');
+  const [choice] = createChoiceExtras([question(1, 1, [extra(1, soldOut), extra(2)])], before);
+  const after = changeCount(before, choice, choice.items[1], 1);
+  expect(summary(question(1, 1, [extra(1), extra(2)]), after)).toBe('1x2');
+});
+
 it('puts what is settled first, then follows the restaurant’s order', () => {
   const groups = [
     question(3, 1, [extra(2), extra(1)]),

@@ -37,7 +37,7 @@ export class ChoiceExtraGroupViewModel extends LabelledViewModel {
   readonly min: number;
   readonly count: number;
   readonly items: readonly ChoiceExtraItemViewModel[];
-  /** The guest is not asked: the only answer has to be taken. */
+  /** The guest is not asked: the only answer has to be taken. A question once answered stays. */
   readonly hasNoChoice: boolean;
 
   constructor(group: ProductExtraGroupViewModel, chosen: ChosenExtras) {
@@ -49,8 +49,9 @@ export class ChoiceExtraGroupViewModel extends LabelledViewModel {
     this.max = maxChoices > 0 ? maxChoices : 1;
     this.min = forceMode ? this.max : 0;
     this.items = createItems(group.productExtraItem);
-    const options = this.items.flatMap((item) => (item.subExtras.length ? item.subExtras : item));
-    this.hasNoChoice = options.length === 0 || (options.length === 1 && forceMode);
+    const options = optionsOf(this);
+    const isAnswered = [...chosen.keys()].some((key) => isAnswerTo(this, key));
+    this.hasNoChoice = options.length === 0 || (options.length === 1 && forceMode && !isAnswered);
     this.count = this.countOptions(options, chosen);
     for (const item of this.items.filter(({ subExtras }) => subExtras.length)) {
       item.count = item.subExtras.reduce((sum, { count }) => sum + count, 0);
@@ -82,8 +83,14 @@ function createItems(extras: readonly ProductExtraItemViewModel[]): ChoiceExtraI
     .sort((a, b) => a.sortNr - b.sortNr);
 }
 
+/** What the guest can choose from: of an extra with subs, only these. */
+const optionsOf = ({ items }: ChoiceExtraGroupViewModel) =>
+  items.flatMap((item) => (item.subExtras.length ? item.subExtras : item));
+
 const keyOf = (group: ChoiceExtraGroupViewModel, { id }: ChoiceExtraItemViewModel) =>
   `${group.sortNr}/${id}`;
+const isAnswerTo = (group: ChoiceExtraGroupViewModel, key: string) =>
+  key.startsWith(`${group.sortNr}/`);
 
 /** The product's questions with the guest's answers; those that are not asked come first. */
 export function createChoiceExtras(
@@ -111,7 +118,10 @@ export function titleOf(
   return group.label || `${unnamed} ${visibleExtragroups(groups).indexOf(group) + 1}`;
 }
 
-/** A question that is answered in full takes no more. */
+/**
+ * A question that is answered in full takes no more. The new answer holds: what has sold out or left
+ * the menu before does not come back in its place.
+ */
 export function changeCount(
   chosen: ChosenExtras,
   group: ChoiceExtraGroupViewModel,
@@ -119,9 +129,12 @@ export function changeCount(
   difference: number,
 ): ChosenExtras {
   const count = option.count + difference;
-  return count < 0 || group.count + difference > group.max
-    ? chosen
-    : new Map(chosen).set(keyOf(group, option), count);
+  if (count < 0 || group.count + difference > group.max) {
+    return chosen;
+  }
+  const others = [...chosen].filter(([key]) => !isAnswerTo(group, key));
+  const answers = optionsOf(group).map((each) => [keyOf(group, each), each.count] as const);
+  return new Map([...others, ...answers]).set(keyOf(group, option), count);
 }
 
 /** What goes into the basket with the product. */
