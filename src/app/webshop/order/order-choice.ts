@@ -89,12 +89,16 @@ export class OrderChoice {
         this.resetAll(mode === WebShopMode.OrderToTable);
       }
       this.acceptedTerms.set(hasAccepted);
+      // What is in the basket stays what it is: credit for a voucher, or a voucher to give away.
+      const held = this.state.lines().length ? place().voucherServiceType : null;
       const isNew = serviceMode() !== mode;
       serviceMode.set(mode);
       this.state.ordertype.set(ordertype ?? null);
       this.state.changePlace({
         voucherServiceType:
-          voucherServiceType ?? (mode === WebShopMode.Webvoucher ? VoucherServiceType.Order : null),
+          voucherServiceType ??
+          held ??
+          (mode === WebShopMode.Webvoucher ? VoucherServiceType.Order : null),
       });
       if (service) {
         this.state.servicePe.set(service.default_pe);

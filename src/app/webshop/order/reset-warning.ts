@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { WebShopMode } from '../../core/enumerations';
+import { VoucherServiceType, WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { OrderRestore } from './order-restore';
@@ -13,7 +13,7 @@ interface Change {
   hasUnpaidItems: boolean;
   hasGroupItems: boolean;
   hasLines: boolean;
-  /** Neither location nor service mode change. */
+  /** Neither location, service mode nor kind of voucher change. */
   isSame: boolean;
   isAtTable: boolean;
 }
@@ -39,18 +39,28 @@ export class ResetWarning {
   private readonly sheets = inject(OrderSheets);
   private readonly state = inject(OrderState);
 
-  /** Whether the change may be made. It is the change itself that empties the basket. */
-  async allowsChange(location: number | null, mode: WebShopMode | null): Promise<boolean> {
+  /**
+   * Whether the change may be made. It is the change itself that empties the basket. Without a kind
+   * of voucher, the present one stays.
+   */
+  async allowsChange(
+    location: number | null,
+    mode: WebShopMode | null,
+    voucher?: VoucherServiceType,
+  ): Promise<boolean> {
     try {
       // At the start the order of last time may still be on its way.
       await firstValueFrom(this.restore.fullyLoaded);
-      const { locationID, locationName } = this.state.place();
+      const { locationID, locationName, voucherServiceType } = this.state.place();
       const currentMode = this.state.serviceMode();
       const stake = whatIsAtStake({
         hasUnpaidItems: this.tableSummary.current().open_amount > 0,
         hasGroupItems: !!(await this.table.loaded?.HasGroupBasketItems()),
         hasLines: this.state.lines().length > 0,
-        isSame: location === locationID && mode === currentMode,
+        isSame:
+          location === locationID &&
+          mode === currentMode &&
+          (voucher ?? voucherServiceType) === voucherServiceType,
         isAtTable: currentMode === WebShopMode.OrderToTable,
       });
       switch (stake) {

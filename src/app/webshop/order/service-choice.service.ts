@@ -40,7 +40,8 @@ export class ServiceChoice {
   /** `isReady` is asked once the guest has agreed to give up another order. */
   chooseVoucher(type: VoucherServiceType, isReady: () => Promise<boolean>): Promise<void> {
     return this.run(WebShopMode.Webvoucher, async () => {
-      if ((await this.mayChangeTo(WebShopMode.Webvoucher)) && (await isReady())) {
+      const mayChange = await this.mayChangeTo(WebShopMode.Webvoucher, undefined, type);
+      if (mayChange && (await isReady())) {
         await this.beginVoucherOf(type);
       }
     });
@@ -79,12 +80,15 @@ export class ServiceChoice {
   }
 
   /** The guest is asked when an order would be lost. */
-  private async mayChangeTo(mode: WebShopMode, location?: number): Promise<boolean> {
+  private async mayChangeTo(
+    mode: WebShopMode,
+    location?: number,
+    voucher?: VoucherServiceType,
+  ): Promise<boolean> {
     let mayChange = false;
     const id = location ?? this.webshopService.locationID;
-    await this.webshopService.openWarningResetBasketDialogIfNeed(id, mode, (answer) => {
-      mayChange = answer;
-    });
+    const take = (answer: boolean) => (mayChange = answer);
+    await this.webshopService.openWarningResetBasketDialogIfNeed(id, mode, take, voucher);
     return mayChange;
   }
 

@@ -377,6 +377,28 @@ it('drops the discount of a customer who is gone; the tip follows unless it was 
   expect(order.trinkgeldValue).toBe(1.23);
 });
 
+it('keeps what a voucher in the basket is for, and asks before that changes', async () => {
+  shop.customer.record = { fname: 'Ada' };
+  TestBed.inject(UserHelperService).SetIsRegistered(true);
+  await order.setServiceMode(WebShopMode.Webvoucher, true, VoucherServiceType.Charge);
+  await order.setServiceLocationByID(101);
+  await order.addItemToShippingCart(101, 1);
+  await order.setServiceMode(WebShopMode.Webvoucher);
+  expect([lines(), order.voucherServiceType]).toEqual([
+    ['1 Aufladung Guthaben'],
+    VoucherServiceType.Charge,
+  ]);
+  const answer = vi.fn();
+  const ask = (voucher?: VoucherServiceType) =>
+    order.openWarningResetBasketDialogIfNeed(101, WebShopMode.Webvoucher, answer, voucher);
+  await ask();
+  await ask(VoucherServiceType.Charge);
+  expect(shop.sheets).toEqual([]);
+  await ask(VoucherServiceType.Order);
+  expect(shop.sheets).toEqual([{ locationName: 'Demo Mitte' }]);
+  expect(answer.mock.calls.flat()).toEqual([true, true, false]);
+});
+
 it('charges credit only for a customer', async () => {
   const chargeCredit = async () => {
     await order.setServiceMode(WebShopMode.Webvoucher, true, VoucherServiceType.Charge);

@@ -211,8 +211,9 @@ export class WebshopService {
     location: number | null,
     mode: WebShopMode | null,
     answer: (goOn: boolean) => void,
+    voucher?: VoucherServiceType,
   ): Promise<void> {
-    answer(await this.resetWarning.allowsChange(location, mode));
+    answer(await this.resetWarning.allowsChange(location, mode, voucher));
   }
 
   navigateToWebshop(mode: WebShopMode | null = null, location: number | null = null): void {
