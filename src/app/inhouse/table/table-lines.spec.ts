@@ -62,6 +62,18 @@ it('shows what the table holds after a refusal', async () => {
   expect([lines(), table.shop.messages]).toEqual([['1: 5 Pizza'], ['failed']]);
 });
 
+it('takes a course that is not offered for no other basket', async () => {
+  const shop = await withPizza();
+  const replaced = vi.fn();
+  shop.orderTakenOver.subscribe(replaced);
+  shop.annotateItem(shop.shippingCartItems[0], { menucourse: 2 });
+  await table.run(shop.flushItems());
+  hub.basket[0].menu_course = 0;
+  await table.run(shop.syncQDSServerBasketToLocal());
+  expect(shop.shippingCartItems[0].menucourse).toBe(0);
+  expect(replaced).not.toHaveBeenCalled();
+});
+
 it('leaves the table when a change cannot be sent', async () => {
   const shop = await withPizza();
   hub.script('ChangeBasket', new Error('gone'));

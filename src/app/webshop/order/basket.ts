@@ -21,14 +21,16 @@ import { Tip } from './tip';
 /** What a guest tells the kitchen about a line. */
 export type LineNotes = Partial<Pick<BasketItemViewModel, 'comment' | 'menucourse'>>;
 
-/** Equal for baskets with the same products, counts, prices and notes at the same numbers. */
+/**
+ * Equal for baskets with the same products, counts, prices and comments at the same numbers. The
+ * basket's screen takes off a course that is not on offer, which no guest sees as a change.
+ */
 function describe(lines: readonly BasketItemViewModel[]): string {
   const membersOf = (line: BasketItemViewModel) => [
     line.id,
     line.pos_product_id,
     line.count,
     line.price,
-    line.menucourse,
     line.comment,
   ];
   return String(lines.map(membersOf).sort());
@@ -301,6 +303,7 @@ export class Basket {
     line.id ??= Math.max(0, ...lines.map(({ id }) => id!)) + 1;
     const isAppended = await isTaken('push', line);
     if (isAppended) {
+      this.tip.startAfresh();
       this.state.lines.update((lines) => [...lines, line]);
     }
     return isAppended;

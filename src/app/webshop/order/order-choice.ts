@@ -17,6 +17,7 @@ import { OrderSettings } from './order-settings';
 import { OrderState } from './order-state';
 import { RestorePoint } from './restore-point';
 import { TableBasket } from './table-basket';
+import { Tip } from './tip';
 import { WebshopOrdertypesService } from './webshop-ordertypes.service';
 
 const hive = 0;
@@ -37,6 +38,7 @@ export class OrderChoice {
   private readonly customerTerms = inject(CustomerTerms);
   private readonly restorePoint = inject(RestorePoint);
   private readonly table = inject(TableBasket);
+  private readonly tip = inject(Tip);
   private readonly acceptedTerms = signal(false);
   /** Of two quick choices the later one counts, however long each takes. */
   private readonly choices = new Lock();
@@ -103,8 +105,8 @@ export class OrderChoice {
       if (service) {
         this.state.servicePe.set(service.default_pe);
         this.state.sortiment.set(service.sortiment);
-        this.takeUsualTip(service.tip_percentage);
       }
+      this.tip.startAfresh();
       return isNew;
     });
   }
@@ -230,7 +232,7 @@ export class OrderChoice {
       leaveLinkedMenu();
       this.resetPlace(mode === WebShopMode.OrderToTable);
       this.state.changePlace({ voucherServiceType });
-      this.takeUsualTip(settings.ordertypes.find(({ id }) => id === mode)?.tip_percentage);
+      this.tip.startAfresh();
     }
     this.state.changePlace({
       locationID: location.tes_cus_nr,
@@ -263,20 +265,13 @@ export class OrderChoice {
     await this.customer.initialize();
   }
 
-  /** A tip that the guest has chosen lasts as long as the basket. */
-  private takeUsualTip(percentage?: number): void {
-    if (!this.state.lines().length) {
-      this.state.trinkgeldPercentage.update((chosen) => percentage ?? chosen);
-    }
-  }
-
-  /** Price level, product range and tip. Vouchers without a type of their own borrow a range. */
+  /** Price level and product range. Vouchers without a type of their own borrow a range. */
   private serviceOf(mode: WebShopMode, { ordertypes }: WebshopSettings) {
     const find = (id: number) => ordertypes.find((ordertype) => ordertype.id === id);
     const ordertype = find(mode);
     if (!ordertype && mode === WebShopMode.Webvoucher) {
       const { sortiment } = find(Ordertype.delivery)!;
-      return { default_pe: 0, sortiment, tip_percentage: undefined };
+      return { default_pe: 0, sortiment };
     }
     if (!ordertype) {
       const text = 'could not find ordertype infos for sortiment and';

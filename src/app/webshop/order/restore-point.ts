@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { filter, fromEvent, merge, Observable } from 'rxjs';
-import type { WebShopMode } from '../../core/enumerations';
+import { WebShopMode } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { productType } from '../../core/product-features';
 import { CoreUtils } from '../../core/utilities/core-utils';
@@ -74,11 +74,15 @@ function readNote(): Stored | null {
 
 /**
  * Tells whether two orders are the same, whichever hours each tab was looking at. As soon as
- * possible is another time whenever a tab looks.
+ * possible is another time whenever a tab looks, and courses are chosen only at a table.
  */
 function textOf(point: WebshopBasketRestorePoint): string {
-  const { openTimeService, orderASAP, serviceOrderTime, ...order } = point;
-  return JSON.stringify([order, orderASAP ? undefined : serviceOrderTime]);
+  const { openTimeService, orderASAP, serviceOrderTime, shippingCartItems, ...order } = point;
+  const hasCourses = point.serviceMode === WebShopMode.OrderToTable;
+  const lines = shippingCartItems.map(({ menucourse, ...line }) =>
+    hasCourses ? { ...line, menucourse } : line,
+  );
+  return JSON.stringify([order, lines, orderASAP ? undefined : serviceOrderTime]);
 }
 
 /** An unreadable time counts as long ago. */

@@ -6,6 +6,7 @@ import { VoucherServiceType, WebShopMode } from '../../core/enumerations';
 import { LocationService } from '../../locations/data/location.service';
 import { ProductService } from '../../menu/catalogue/product.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
+import { RestorePoint } from './restore-point';
 import { Recommendations } from './recommendations';
 import type { WebshopService } from './webshop.service';
 
@@ -182,12 +183,37 @@ it('drops the order with another mode, and keeps it with the same one', async ()
   expect(order.getServiceMode()).toBeNull();
 });
 
-it('takes no chosen tip along to the basket at another location', async () => {
+it.each<[string, () => Promise<unknown> | void]>([
+  ['at another location', () => shop.choose(WebShopMode.TakeAway, 102)],
+  ['after the last dish was taken out', () => order.removeCountItem(order.shippingCartItems[0])],
+  ['once the order is paid', () => order.clearItems()],
+])('takes no chosen tip along to the next basket: %s', async (_, endBasket) => {
+  await shop.choose(WebShopMode.TakeAway);
+  for (const chooseTip of [
+    () => order.setTrinkgeldPercentage(20),
+    () => order.setTrinkgeldAmount(2),
+  ]) {
+    await order.addItemToShippingCart(order.locationID!, 1);
+    expect([order.trinkgeldPercentage, order.trinkgeldValue]).toEqual([10, 1]);
+    chooseTip();
+    await endBasket();
+    expect(lines()).toEqual([]);
+  }
+  await order.addItemToShippingCart(order.locationID!, 1);
+  expect([order.trinkgeldPercentage, order.trinkgeldValue]).toEqual([10, 1]);
+});
+
+it('takes an order for the same when only a course differs', async () => {
   await shop.choose(WebShopMode.TakeAway);
   await order.addItemToShippingCart(101, 1);
-  order.setTrinkgeldPercentage(20);
-  await shop.choose(WebShopMode.TakeAway, 102);
-  expect([lines(), order.trinkgeldPercentage]).toEqual([[], 10]);
+  await order.saveToStorage();
+  const restorePoint = TestBed.inject(RestorePoint);
+  const point = (await restorePoint.read())!;
+  const [pizza] = order.shippingCartItems;
+  order.annotateItem(pizza, { menucourse: 2 });
+  expect(restorePoint.isCurrent(point)).toBe(true);
+  order.annotateItem(pizza, { comment: 'scharf' });
+  expect(restorePoint.isCurrent(point)).toBe(false);
 });
 
 it('starts afresh at another location, in its currency', async () => {
