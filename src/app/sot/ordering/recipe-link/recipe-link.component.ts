@@ -65,9 +65,6 @@ import { TruncateTextDirective } from '../widgets/truncate-text.directive';
     }
   `,
   styles: `
-    header p {
-      --lines: 3;
-    }
     .dishes {
       padding: 24px 20px 24px 24px;
     }
