@@ -223,6 +223,39 @@ test('a long menu is built as it comes near, and is found again where it was lef
   await expect(card(page, 'Bowl')).toBeInViewport();
 });
 
+test('neither a thousand francs nor a dozen steps push anything off the screen', async ({
+  page,
+  platform,
+  bridge,
+}) => {
+  const price = 1234.5;
+  const groups = Array.from({ length: 12 }, (_, index) => ({
+    title: `Gang ${index + 1}`,
+    forced: false,
+    max: 2,
+    extras: [[41 + index, 'Trüffel', price] as [number, string, number]],
+  }));
+  await stockKiosk(platform, {
+    dishes: [
+      { number: 108, label: 'Festmahl', price, groups },
+      { number: 109, label: 'Wein', price },
+    ],
+    settings: { currencySymbol: 'CHF' },
+  });
+  await startKiosk(page, bridge);
+  await beginOrder(page);
+  await addAtOnce(page, 'Wein');
+  await expect(total(page)).toHaveText('1.234,50 CHF');
+  await expect(total(page)).toBeInViewport({ ratio: 1 });
+
+  await button(page, 'Festmahl').click();
+  await expect(page.locator('sot-requirement')).toBeInViewport({ ratio: 1 });
+  await expect(button(page, 'Mehr')).toBeInViewport({ ratio: 1 });
+  await button(page, 'Mehr').click();
+  await expect(total(page)).toHaveText('2.469,00 CHF');
+  await expect(total(page)).toBeInViewport({ ratio: 1 });
+});
+
 test.describe('a double tap', () => {
   test.use({ hasTouch: true });
 

@@ -31,7 +31,8 @@ import { TruncateTextDirective } from '../widgets/truncate-text.directive';
       <strong class="why" langkey="details_not_available"></strong>
     }
     <footer>
-      <span class="price">{{ price() | sotPrice }}</span>
+      @let amount = price() | sotPrice;
+      <span class="price" [class.long]="amount.length > 10">{{ amount }}</span>
       <span class="add"><span inlineSVG="sot/done.svg"></span></span>
     </footer>
   `,

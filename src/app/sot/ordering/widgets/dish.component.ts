@@ -48,8 +48,9 @@ import { TruncateTextDirective } from './truncate-text.directive';
       <strong class="why" langkey="details_not_available"></strong>
     }
     <footer>
-      <span class="price">
-        {{ price() | sotPrice }}
+      @let amount = price() | sotPrice;
+      <span class="price" [class.long]="amount.length > 10">
+        {{ amount }}
         @if (depositKey()) {
           <small>(<span [langkey]="depositKey()"></span>)</small>
         }
@@ -73,11 +74,18 @@ import { TruncateTextDirective } from './truncate-text.directive';
   `,
   styles: `
     sot-tags {
-      flex: 1;
-      justify-content: end;
-      min-width: 0;
-      margin-inline: 4px 8px;
+      z-index: 0;
       column-gap: 4px;
+      pointer-events: none;
+    }
+    /* The plate is seen only where the tags lie on the picture. */
+    .photo ~ footer sot-tags {
+      border-radius: var(--corner-round);
+      background: var(--app-card);
+      box-shadow: 0 0 0 8px var(--app-card);
+    }
+    sot-tags:empty {
+      display: none;
     }
   `,
 })
