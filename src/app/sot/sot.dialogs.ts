@@ -5,6 +5,7 @@ import { LoaderDialogComponent } from './checkout/dialogs/loader-dialog.componen
 import { NumberPadDialogComponent } from './checkout/dialogs/number-pad-dialog.component';
 import { SimpleMessageDialogComponent } from './checkout/dialogs/simple-message-dialog.component';
 import { TipDialogComponent } from './checkout/dialogs/tip-dialog.component';
+import { AgeDialogComponent } from './ordering/dialogs/age-dialog.component';
 import { ProductDialogComponent } from './ordering/dialogs/product-dialog.component';
 import { ProductTagFilterDialogComponent } from './ordering/dialogs/product-tag-filter-dialog.component';
 import { SingleProductDialogComponent } from './ordering/dialogs/single-product-dialog.component';
@@ -15,6 +16,7 @@ export const sotDialogs: KioskDialogComponents = {
   singleProduct: SingleProductDialogComponent,
   recommendation: ProductDialogComponent,
   tagFilter: ProductTagFilterDialogComponent,
+  age: AgeDialogComponent,
 
   // Checkout and payment
   message: SimpleMessageDialogComponent,

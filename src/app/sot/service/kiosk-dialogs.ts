@@ -28,6 +28,8 @@ export interface KioskDialogComponents {
   recommendation: Type<unknown>;
   /** Takes `ProductTagFilterDialogData`, gives the chosen tag ids. */
   tagFilter: Type<unknown>;
+  /** Takes nothing, gives "yes" or "no". Nothing opens it yet. */
+  age: Type<unknown>;
 }
 
 export const KIOSK_DIALOGS = new InjectionToken<KioskDialogComponents>('KIOSK_DIALOGS');
