@@ -1,4 +1,13 @@
 import type { Page } from '@playwright/test';
+import {
+  beginOrder,
+  continueButton,
+  dish,
+  expectStep,
+  fillBasket,
+  passBasket,
+} from './fixtures/ordering.ts';
+import { signIn } from './fixtures/steps.ts';
 import { storedValues } from './fixtures/stored-values.ts';
 import { expect, test, type Platform } from './fixtures/test.ts';
 
@@ -136,6 +145,39 @@ test('a customer stays signed in over a restart', async ({ page, platform }) => 
   expect(await sent(platform, 'account/SignInNobody')).toBe(1);
   expect(await keepsLikes(page)).toBe(true);
 });
+
+for (const [outcome, step] of [
+  ['is renewed', 'Bezahlung'],
+  ['has ended', 'Warenkorb'],
+]) {
+  test(`an order goes out under its customer's name: her sign-in ${outcome} after a sleep`, async ({
+    page,
+    platform,
+  }) => {
+    await beginOrder(page, 1);
+    await fillBasket(page, [dish.cookie]);
+    await expect(async () => {
+      expect(await storedValues(page)).toMatchObject({
+        WebshopBasket: { shippingCartItems: [{}] },
+      });
+    }).toPass();
+    await signIn(page, 'emma@brivola.example', 'lecker123', new Date('2026-12-18T13:00:00+01:00'));
+    await passBasket(page);
+    await expect(page.getByRole('textbox', { name: 'Nachname' })).toHaveValue('Lindner');
+    await page.clock.setFixedTime(new Date('2026-12-18T14:00:00+01:00'));
+    if (step === 'Warenkorb') {
+      await platform.answer('/token', { status: 400, body: {} });
+    }
+    await continueButton(page).click();
+    await expectStep(page, step);
+    expect(await sent(platform, '/token')).toBe(1);
+    if (step === 'Warenkorb') {
+      await expect(page.getByText('Du wurdest abgemeldet.')).toBeVisible();
+      await continueButton(page).click();
+      await expect(page.getByRole('textbox', { name: 'Nachname' })).toHaveValue('');
+    }
+  });
+}
 
 test('a customer who never finished the registration starts as a new guest', async ({
   page,

@@ -116,7 +116,7 @@ export class QuendoServerApi {
   post(
     tag: string,
     uri: string,
-    request: Pick<Request, 'headers' | 'body' | 'responseType'>,
+    request: Pick<Request, 'headers' | 'body' | 'responseType' | 'withoutNotice'>,
   ): Promise<HttpResponse> {
     const { BaseURI, httpService } = this.QuendoServer;
     const reply = httpService.Request({
@@ -278,7 +278,8 @@ export class QuendoServerApi {
   ): Promise<HttpResponse> {
     const { Auth } = this.QuendoServer;
     let customer = Auth.HoldsCustomer && scope !== 'public' ? Auth.Identity : undefined;
-    const hasLeft = () => customer !== undefined && customer !== Auth.Identity;
+    // Also while her tokens have run out and the backend does not renew them.
+    const hasLeft = () => customer !== undefined && (customer !== Auth.Identity || !Auth.IsActive);
     const attempt = async () => {
       const { BearerToken, Identity, HoldsCustomer } = Auth;
       customer = HoldsCustomer && scope !== 'public' ? Identity : undefined;

@@ -143,6 +143,17 @@ describe('a stored sign-in', () => {
     expect(cleared).toBe(clearings);
   });
 
+  it('that has run out overnight is renewed at the start', async () => {
+    const auth = start();
+    backend.stored.set('quendoAuthData', { ...customer, expiresUtcUnix: now - 1 });
+    const tokens = { access_token: 'renewed', refresh_token: 'next', provider: 'Quendo' };
+    const body = { ...tokens, token_type: 'bearer', expires_utc: farAway, user_name: 'Mia' };
+    backend.answers['token'] = { ok: true, body };
+    expect(await settled(auth.SingInFromStorage())).toBe(true);
+    expect(auth).toMatchObject({ IsCustomer: true, BearerToken: 'renewed' });
+    expect([backend.sent(), cleared]).toEqual([['token'], 0]);
+  });
+
   it('is not lost to a request that is faster than the start', async () => {
     const auth = start();
     backend.stored.set('quendoAuthData', customer);
@@ -152,10 +163,13 @@ describe('a stored sign-in', () => {
 });
 
 it.each([
-  ['an anonymous guest, whose likes have to survive', 'Anonymous', 0],
-  ['a customer, whose data must not reach the next guest', 'Customer', 1],
-] as const)('replaces %s, after the time has run out', async (_, mode, clearings) => {
+  ['an anonymous guest, whose likes have to survive', 'Anonymous', 0, []],
+  ['a customer who is refused, whose data must not reach the next guest', 'Customer', 1, ['token']],
+] as const)('replaces %s, after the time has run out', async (_, mode, clearings, renewal) => {
   const auth = start(true);
+  backend.answers['token'] = refusal(400);
+  const refused = vi.fn();
+  auth.ObserveCustomerRefused.subscribe(refused);
   expiry = () => after(60);
   await settled(mode === 'Customer' ? auth.SignInCustomer('a', 'b') : auth.SignInAnonymous());
   await vi.advanceTimersByTimeAsync(3600_000);
@@ -166,10 +180,11 @@ it.each([
   const { BearerToken } = auth;
   expect(BearerToken).toBe('anonymous2');
   expect(backend.sent()).toEqual([
+    ...renewal,
     'account/SignInAnonymous',
     ...Array(3).fill('news/GetNewNews anonymous2'),
   ]);
-  expect(cleared).toBe(clearings);
+  expect([cleared, refused.mock.calls.length]).toEqual([clearings, clearings]);
 });
 
 it.each([
@@ -316,8 +331,25 @@ describe('while tokens are renewed', () => {
     expect([auth.IsCustomer, cleared]).toEqual([true, 0]);
   });
 
+  it('a tab that asks second takes over what the first one gets', async () => {
+    const auth = await signInCustomer();
+    const { stored } = backend;
+    const [signIn, session] = ['quendoAuthData', 'quendoAuthSession'].map(
+      (key) => stored.get(key) as object,
+    );
+    backend.answers['token'] = () => {
+      stored.set('quendoAuthSession', { ...session, renewingSince: Date.now(), renewingTab: 1 });
+      const renewed = { ...signIn, bearerToken: inForce };
+      setTimeout(() => stored.set('quendoAuthData', renewed), 200);
+      return refusal(400);
+    };
+    expect(await settled(order())).toMatchObject({ OK: true });
+    expect(orders()).toEqual(['order/Pay customer1', 'order/Pay renewed']);
+    expect([auth.IsCustomer, cleared]).toEqual([true, 0]);
+  });
+
   it.each([
-    ['has ended', () => undefined],
+    ['has ended', () => (backend.answers['token'] = refusal(400))],
     [
       'is by now that of a namesake',
       () => {
@@ -357,11 +389,17 @@ it('sends nothing of a customer whose time has run out', async () => {
   backend.sent();
 
   const name = { fname: 'Mira', name: 'Berg', bday_ymd: 0, gender: 1 };
-  expect(await settled(User.SaveUserInfo(name))).toBe('The change has not been sent.');
   const address = () => settled(User.SetCustomerMainAddress({ city: 'Singen' }));
+  backend.answers['token'] = lost;
+  expect(await settled(User.SaveUserInfo(name))).toBe('The sign-in has ended.');
+  expect(await address()).toBe('The sign-in has ended.');
+  expect(backend.sent()).toEqual(['token', 'token']);
+  expect(auth.HoldsCustomer).toBe(true);
+
+  backend.answers['token'] = refusal(400);
   expect(await address()).toBe('The sign-in has ended.');
   expect(await address()).toBe('no customer');
-  expect(backend.sent()).toEqual(['account/SignInAnonymous']);
+  expect(backend.sent()).toEqual(['token', 'account/SignInAnonymous']);
 });
 
 it('drops a personal reply that arrives after the sign-out', async () => {

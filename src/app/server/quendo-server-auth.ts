@@ -39,7 +39,12 @@ interface SharedSession {
   /** Stays the same over renewals. */
   id?: number;
   renewingSince?: number;
+  /** Which tab does so. */
+  renewingTab?: number;
 }
+
+/** Without an answer nobody knows whether the customer may go on. */
+type Renewal = 'renewed' | 'refused' | 'unanswered';
 
 const client_id = AppEnvironmentConfig.QuendoServer.ClientID;
 export const authDataKey = 'quendoAuthData';
@@ -61,10 +66,12 @@ export class QuendoServerAuth {
   private entry?: Promise<boolean>;
   /** Whether the stored sign-in has been looked for, or replaced, in this run. */
   private isStoredKnown = false;
+  private isCustomerRefused = false;
   private expiryWatch?: ReturnType<typeof setInterval>;
 
   private identity = 0;
   private sessionId?: number;
+  private readonly tab = Math.random();
 
   /** Runs while the old tokens may be void and the new ones are not here yet. Never fails. */
   renewal?: Promise<unknown>;
@@ -77,6 +84,11 @@ export class QuendoServerAuth {
    */
   readonly ObserveClearUserData: Observable<{ isSameGuest: boolean }> =
     this._clearUserData.asObservable();
+
+  private readonly _customerRefused = new Subject<void>();
+
+  /** Fires when the backend no longer accepts a customer who has not signed out. */
+  readonly ObserveCustomerRefused: Observable<void> = this._customerRefused.asObservable();
 
   constructor(readonly QuendoServer: QuendoServer) {}
 
@@ -223,7 +235,7 @@ export class QuendoServerAuth {
   followOtherTab(): Promise<void> {
     return this.lock.run(async () => {
       const { signIn, session } = await this.readStored();
-      if (signIn.IsOkay && signIn.isActive) {
+      if (signIn.IsOkay && (signIn.isActive || signIn.isOfCustomer)) {
         this.adopt(signIn, session.id);
       } else if (this.HoldsCustomer) {
         this.dropGuest(false);
@@ -258,10 +270,9 @@ export class QuendoServerAuth {
       if (!this.IsActive) {
         return false;
       }
-      const { client_fingerprint = '' } = await this.QuendoServer.Api.client();
-      const renewing = this.renew(client_fingerprint);
+      const renewing = this.renew();
       this.renewal = renewing.catch(() => undefined);
-      return renewing;
+      return (await renewing) === 'renewed';
     });
     return renewed && this.loadRecord();
   }
@@ -325,9 +336,10 @@ export class QuendoServerAuth {
 
   SaveAuthInStorage(): void {
     const { valueStorage } = this.environment;
-    const saved = this.IsActive
-      ? valueStorage.set(0, authDataKey, { ...this.signIn })
-      : valueStorage.remove(0, authDataKey);
+    const saved =
+      this.IsActive || this.HoldsCustomer
+        ? valueStorage.set(0, authDataKey, { ...this.signIn })
+        : valueStorage.remove(0, authDataKey);
     saved.catch((error) => {
       this.log.error('QuendoServerAuth.SaveAuthInStorage', '_valueStorageService.set', error);
     });
@@ -395,7 +407,7 @@ export class QuendoServerAuth {
   private post(
     operation: string,
     uri: string,
-    request: Pick<Request, 'headers' | 'body' | 'responseType'>,
+    request: Pick<Request, 'headers' | 'body' | 'responseType' | 'withoutNotice'>,
   ): Promise<HttpResponse> {
     return this.QuendoServer.Api.post('QuendoServerAuth.' + operation, uri, request);
   }
@@ -408,19 +420,52 @@ export class QuendoServerAuth {
     this._clearUserData.next({ isSameGuest });
   }
 
-  private async renew(client_fingerprint: string): Promise<boolean> {
-    await this.shareSession({ renewingSince: Date.now() });
-    const { ok, body } = await this.post('RefreshToken', 'token', {
-      headers: formType,
-      body: this.QuendoServer.httpService.UrlencodedParams({
-        grant_type: 'refresh_token',
-        client_id,
-        client_fingerprint,
-        access_token: this.signIn.bearerToken,
-        refresh_token: this.signIn.refreshToken,
-      }),
-    });
-    return ok && this.ReadTokenFromRequestBody(body);
+  private async renew(): Promise<Renewal> {
+    const { client_fingerprint = '' } = await this.QuendoServer.Api.client();
+    await this.shareSession({ renewingSince: Date.now(), renewingTab: this.tab });
+    try {
+      const { ok, status, body } = await this.post('RefreshToken', 'token', {
+        headers: formType,
+        withoutNotice: true,
+        body: this.QuendoServer.httpService.UrlencodedParams({
+          grant_type: 'refresh_token',
+          client_id,
+          client_fingerprint,
+          access_token: this.signIn.bearerToken,
+          refresh_token: this.signIn.refreshToken,
+        }),
+      });
+      if (ok && this.ReadTokenFromRequestBody(body)) {
+        return 'renewed';
+      }
+      return ok || [400, 401, 403].includes(status) ? 'refused' : 'unanswered';
+    } finally {
+      const { session } = await this.readStored();
+      if (session.renewingTab === this.tab) {
+        void this.shareSession();
+      }
+    }
+  }
+
+  /**
+   * For a customer whose token has run out or is refused, as after a long sleep. Without an answer
+   * she stays, but nothing is sent for her until there is one.
+   */
+  private async renewCustomer(): Promise<boolean> {
+    const { bearerToken } = this.signIn;
+    // A refused token is out of force, whatever its date says.
+    this.signIn.expiresUtcUnix = Math.min(this.signIn.expiresUtcUnix, Date.now());
+    if ((await this.renew().catch(() => undefined)) === 'refused') {
+      // Two tabs may have asked at the same time: only the first gets new tokens.
+      const { signIn, session } = await this.readRenewed(bearerToken);
+      if (signIn.bearerToken === bearerToken) {
+        this.ClearData();
+        this.isCustomerRefused = true;
+      } else {
+        this.adopt(signIn, session.id);
+      }
+    }
+    return this.IsActive;
   }
 
   /** A failure is logged by the storage, and affects only the other tabs. */
@@ -455,13 +500,28 @@ export class QuendoServerAuth {
     }
   }
 
-  /** The stored sign-in is tried first, also when a request comes before the start-up does. */
+  /**
+   * The stored sign-in is tried first, also when a request comes before the start-up does. A customer
+   * gives way to nobody only when the backend refuses her, not when it does not answer.
+   */
   private async enter(): Promise<boolean> {
-    return (
-      this.IsActive ||
-      (!this.isStoredKnown && (await this.restore())) ||
-      this.replaceFormer(() => (this.isPhone ? this.enterAnonymously() : this.enterAsNobody()))
-    );
+    const canRestore = !this.isStoredKnown || this.HoldsCustomer;
+    if (this.IsActive || (canRestore && (await this.restore()))) {
+      return true;
+    }
+    if (this.HoldsCustomer) {
+      return false;
+    }
+    try {
+      return await this.replaceFormer(() =>
+        this.isPhone ? this.enterAnonymously() : this.enterAsNobody(),
+      );
+    } finally {
+      if (this.isCustomerRefused) {
+        this.isCustomerRefused = false;
+        this._customerRefused.next();
+      }
+    }
   }
 
   private async restore(): Promise<boolean> {
@@ -477,7 +537,10 @@ export class QuendoServerAuth {
     const { signIn, session } = stored;
     if (isAccepted) {
       this.adopt(signIn, session.id);
-    } else if (signIn.isOfCustomer || (isFirstLook && !signIn.bearerToken)) {
+    } else if (signIn.IsOkay && signIn.isOfCustomer) {
+      this.adopt(signIn, session.id);
+      return this.renewCustomer();
+    } else if (signIn.isOfCustomer || this.HoldsCustomer || (isFirstLook && !signIn.bearerToken)) {
       // Without a stored sign-in nobody knows whose orders and likes the device holds.
       this.ClearData();
     }
@@ -500,8 +563,10 @@ export class QuendoServerAuth {
   private async readRenewed(refused: string) {
     for (;;) {
       const stored = await this.readStored();
-      const running = Math.abs(Date.now() - (stored.session.renewingSince ?? 0));
-      if (stored.signIn.bearerToken !== refused || !(running < renewalLimit)) {
+      const { renewingSince = 0, renewingTab } = stored.session;
+      const isRenewing =
+        renewingTab !== this.tab && Math.abs(Date.now() - renewingSince) < renewalLimit;
+      if (stored.signIn.bearerToken !== refused || !isRenewing) {
         return stored;
       }
       await CoreUtils.wait(100);
@@ -509,8 +574,10 @@ export class QuendoServerAuth {
   }
 
   /** Only a clear refusal ends the sign-in; a backend failure does not. */
-  private async isAccepted({ IsOkay, bearerToken }: AuthStorageData): Promise<boolean> {
-    return IsOkay && (!this.isOnline || this.CheckToken(bearerToken).catch(() => true));
+  private async isAccepted({ IsOkay, isActive, bearerToken }: AuthStorageData): Promise<boolean> {
+    return (
+      IsOkay && (!this.isOnline || (isActive && this.CheckToken(bearerToken).catch(() => true)))
+    );
   }
 
   /** In another tab the guest may have signed in or out since. */

@@ -200,7 +200,9 @@ export class QuendoServerUser {
   private get canAsk(): boolean {
     const { Auth, coreCOMService } = this.QuendoServer;
     return (
-      coreCOMService.environment.networkInformation.isOnline && Auth.IsActive && !Auth.IsNobody
+      coreCOMService.environment.networkInformation.isOnline &&
+      (Auth.IsActive || Auth.HoldsCustomer) &&
+      !Auth.IsNobody
     );
   }
 

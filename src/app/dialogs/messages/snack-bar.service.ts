@@ -22,6 +22,7 @@ export enum SnackBarMessage {
   scanAgain = 'scanAgain',
   copiedToClipboard = 'copiedToClipboard',
   basketChanged = 'basketChanged',
+  signedOut = 'signedOut',
 }
 
 /** Milliseconds for a message of a whole sentence. */
@@ -36,7 +37,7 @@ export class SnackBarService {
   );
   private readonly language = inject(CoreLanguageService);
   private readonly log = inject(CoreLogService);
-  private justShown?: string;
+  private justShown?: { text: string; duration?: number };
 
   /** A text that is no message key is shown as it is. */
   ShowMessage(
@@ -46,9 +47,7 @@ export class SnackBarService {
     horizontalPosition: MatSnackBarHorizontalPosition = 'center',
     verticalPosition: MatSnackBarVerticalPosition = 'bottom',
   ): void {
-    const text = Object.hasOwn(SnackBarMessage, message)
-      ? this.language.value('phSnackBarMessages.' + message)
-      : message;
+    const text = Object.hasOwn(SnackBarMessage, message) ? this.text(message) : message;
     const options = { duration, panelClass, horizontalPosition, verticalPosition };
     // A failure to load the snack bar is only logged: reporting it would need the snack bar.
     this.open(text, options).catch((error) =>
@@ -60,12 +59,19 @@ export class SnackBarService {
     this.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
   }
 
+  private text(message: string): string {
+    return this.language.value('phSnackBarMessages.' + message);
+  }
+
   private async open(text: string, options: MatSnackBarConfig): Promise<void> {
-    // One cause often fails in several places at once.
-    if (text === this.justShown) {
+    // One cause often fails in several places at once. A sentence that explains it stays.
+    const { justShown } = this;
+    const isExplained =
+      justShown?.duration === readingTime && text === this.text(SnackBarMessage.failed);
+    if (text === justShown?.text || isExplained) {
       return;
     }
-    this.justShown = text;
+    this.justShown = { text, duration: options.duration };
     setTimeout(() => (this.justShown = undefined), 500);
     (await this.snackBar()).open(text, undefined, options);
   }

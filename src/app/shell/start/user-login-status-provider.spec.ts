@@ -39,7 +39,7 @@ describe('UserLoginStatusProvider', () => {
     const done: string[] = [];
     vi.spyOn(Auth, 'SingInFromStorage').mockResolvedValue(isActive);
     vi.spyOn(Auth, 'IsActive', 'get').mockReturnValue(isActive);
-    vi.spyOn(Auth, 'IsCustomer', 'get').mockReturnValue(isCustomer);
+    vi.spyOn(Auth, 'HoldsCustomer', 'get').mockReturnValue(isCustomer);
     vi.spyOn(Auth, 'SignInAnonymousOrNobody').mockImplementation(async () => !!done.push('anew'));
     vi.spyOn(Auth, 'SignInAnonymousOrNobodyIfNeed').mockImplementation(
       async () => !!done.push('if needed'),
@@ -56,7 +56,7 @@ describe('UserLoginStatusProvider', () => {
     const { Api, Auth } = TestBed.inject(ObjObsInjectHelper).quendoServer;
     vi.spyOn(Auth, 'SingInFromStorage').mockResolvedValue(true);
     vi.spyOn(Auth, 'IsActive', 'get').mockReturnValue(true);
-    vi.spyOn(Auth, 'IsCustomer', 'get').mockReturnValue(true);
+    vi.spyOn(Auth, 'HoldsCustomer', 'get').mockReturnValue(true);
     const request = vi.spyOn(Api, 'RequestData').mockRejectedValue(new Error('no answer'));
     await expect(provider.checkLoginStatus()).rejects.toThrow('no answer');
 

@@ -44,6 +44,7 @@ export class UserLoginStatusProvider {
     quendoServer.Auth.ObserveClearUserData.subscribe(({ isSameGuest }) =>
       this.clearUserData(isSameGuest),
     );
+    quendoServer.Auth.ObserveCustomerRefused.subscribe(() => void this.tellSignedOut());
     this.coreCOMService.environment.valueStorage.ObserveOtherTabs.pipe(
       filter((keys) => keys.includes(authDataKey)),
     ).subscribe(() => void this.followOtherTab());
@@ -59,11 +60,12 @@ export class UserLoginStatusProvider {
   async checkLoginStatus(): Promise<boolean> {
     const { Auth } = this.helper.quendoServer;
     await this.logged('SingInFromStorage', Auth.SingInFromStorage());
-    if (!Auth.IsActive) {
+    // A customer stays one while her tokens cannot be renewed, as without a connection.
+    if (!Auth.IsActive && !Auth.HoldsCustomer) {
       return this.logged('SignInAnonymousOrNobodyIfNeed', Auth.SignInAnonymousOrNobodyIfNeed());
     }
     const isIncomplete =
-      Auth.IsCustomer &&
+      Auth.HoldsCustomer &&
       !(await this.logged('IsRegistrationConfirmed', this.confirmRegistration()));
     return isIncomplete
       ? this.logged('SignInAnonymousOrNobody', Auth.SignInAnonymousOrNobody())
@@ -73,7 +75,7 @@ export class UserLoginStatusProvider {
   private async followOtherTab(): Promise<void> {
     const { Auth, User } = this.helper.quendoServer;
     await Auth.followOtherTab();
-    if (Auth.IsCustomer && !this.userHelperService.IsRegistered) {
+    if (Auth.HoldsCustomer && !this.userHelperService.IsRegistered) {
       // A newcomer may have given the name just now. Failures are logged with the request.
       await User.GetUserInfo(true).catch(() => undefined);
       await this.confirmRegistration().catch(() => undefined);
@@ -99,6 +101,12 @@ export class UserLoginStatusProvider {
       MissingContent.askLater(this.askForRecord),
     );
   };
+
+  private async tellSignedOut(): Promise<void> {
+    const { readingTime } = await import('../../dialogs/messages/snack-bar.service');
+    const { Warning } = SnackBarPanelClass;
+    (await this.snackBarService()).ShowMessage('signedOut', Warning, readingTime);
+  }
 
   private async checkBlackListDevice(): Promise<void> {
     try {
