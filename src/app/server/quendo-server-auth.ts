@@ -58,6 +58,15 @@ const renewalCheck = 60_000;
 /** Milliseconds that a tab waits for the tokens that another tab is fetching. */
 const renewalLimit = 30_000;
 
+/** A guest who comes back without a result has cancelled: a later link must not pass for it. */
+export function forgetExternLogin(): void {
+  try {
+    sessionStorage.removeItem(externLoginKey);
+  } catch {
+    // A browser that keeps nothing has kept no mark either.
+  }
+}
+
 /** The app's one sign-in with the backend: nobody, anonymous (phones) or a customer. */
 export class QuendoServerAuth {
   private signIn = new AuthStorageData();
@@ -289,6 +298,8 @@ export class QuendoServerAuth {
       redirect_uri: `${location.protocol}//${location.host}/`,
     });
     sessionStorage.setItem(externLoginKey, provider);
+    // The browser may bring this page back as it was.
+    window.addEventListener('pageshow', forgetExternLogin, { once: true });
     location.href = `${this.QuendoServer.BaseURI}api/account/ExternalLogin?${query}`;
   }
 

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { forgetExternLogin } from '../../server/quendo-server-auth';
 
 const name = 'extern_login';
 
@@ -23,6 +24,8 @@ export class ExternLoginReturn {
     this.result = inPage ?? inRoute;
     if (this.result !== null) {
       history.replaceState(history.state, '', location.pathname + search + route + query);
+    } else {
+      forgetExternLogin();
     }
   }
 
