@@ -129,10 +129,13 @@ export class RegistrationDataComponent implements OnInit {
     );
   }
 
-  /** Leaving this step signs the guest out, because the registration is not complete. */
+  /** Leaving this step signs the guest out, unless the registration is complete. */
   protected navigateBack(): Promise<void> {
     return this.action.run(
       async () => {
+        if (this.userHelper.IsRegistered) {
+          return;
+        }
         await this.auth.SignOut().catch(() => this.snackBar.showFailure());
         await this.auth.SignInAnonymousOrNobodyIfNeed().catch(() => undefined);
       },

@@ -7,6 +7,7 @@ import { settled } from '../../../testing/settled';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { PopStateDirection } from '../../core/enumerations';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { UserHelperService } from '../../store/user/user-helper.service';
 import { ViewTypeService } from '../../core/views/view-type.service';
 import { readQuery, RouterHelperService } from './router-helper.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
@@ -20,6 +21,7 @@ class Screen {}
 class Root {}
 
 const SignOut = vi.fn(() => Promise.resolve(true));
+const IsRegistrationConfirmed = vi.fn<() => Promise<boolean>>();
 
 function start(routes: Routes, address = '/'): Promise<unknown> {
   TestBed.configureTestingModule({
@@ -29,6 +31,7 @@ function start(routes: Routes, address = '/'): Promise<unknown> {
       { provide: CoreCOMService, useValue: { environment: { client: { isMobile: true } } } },
       { provide: ObjObsInjectHelper, useValue: { quendoServer: { Auth: { SignOut } } } },
       { provide: SnackBarService, useValue: {} },
+      { provide: UserHelperService, useValue: { IsRegistrationConfirmed } },
     ],
   });
   TestBed.inject(RouterHelperService);
@@ -107,11 +110,18 @@ describe('RouterHelperService', () => {
     expect(tick).not.toHaveBeenCalled();
   });
 
-  it('signs out whoever gives up the registration data', async () => {
+  it.each([
+    ['signs out whoever gives up the registration data', async () => false, 1],
+    ['signs out no registered customer', async () => true, 0],
+    ['signs out nobody whose record cannot be read', () => Promise.reject(new Error()), 0],
+  ])('%s', async (_, confirmation, times) => {
+    SignOut.mockClear();
+    IsRegistrationConfirmed.mockImplementation(confirmation);
     await router.navigateByUrl('/registrationdata');
     await router.navigateByUrl('/loginactivation').catch(() => undefined);
     await vi.waitFor(() => expect(router.url).toBe('/'));
-    expect(SignOut).toHaveBeenCalledOnce();
+    await settled();
+    expect(SignOut).toHaveBeenCalledTimes(times);
   });
 });
 

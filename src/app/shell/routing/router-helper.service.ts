@@ -19,6 +19,7 @@ import { CoreUtils } from '../../core/utilities/core-utils';
 import { ViewTypeService } from '../../core/views/view-type.service';
 import type { NavigationTitleViewModel } from '../../store/models/navigation';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
+import { UserHelperService } from '../../store/user/user-helper.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { FrameData, HandOver } from './route-data';
 import { productFeatures } from '../../core/product-features';
@@ -61,6 +62,7 @@ export class RouterHelperService {
   private readonly snackBar = inject(SnackBarService);
   private readonly view = inject(ViewTypeService);
   private readonly helper = inject(ObjObsInjectHelper);
+  private readonly userHelper = inject(UserHelperService);
   private readonly environment = inject(CoreCOMService).environment;
   private readonly isMobile = this.environment.client.isMobile;
 
@@ -101,7 +103,7 @@ export class RouterHelperService {
       if (event instanceof NavigationStart) {
         this.onStart(event);
       } else if (event instanceof RoutesRecognized) {
-        this.leaveRegistrationData(event);
+        void this.leaveRegistrationData(event);
       } else if (event instanceof ActivationEnd) {
         this.keepInitialQuery();
       } else if (event instanceof NavigationEnd) {
@@ -261,9 +263,15 @@ export class RouterHelperService {
     }
   }
 
-  /** Signs out a guest who leaves the registration data step, since the account is not complete. */
-  private leaveRegistrationData(event: RoutesRecognized): void {
+  /** Signs out a guest who leaves the registration data step, if the account is not complete. */
+  private async leaveRegistrationData(event: RoutesRecognized): Promise<void> {
     if (this.router.url !== '/registrationdata' || event.url !== '/loginactivation') {
+      return;
+    }
+    void this.router.navigateByUrl('/');
+    // Any page can open these two addresses, also for somebody who registered long ago.
+    const isComplete = await this.userHelper.IsRegistrationConfirmed().catch(() => true);
+    if (isComplete) {
       return;
     }
     const { Auth } = this.helper.quendoServer;
@@ -271,7 +279,6 @@ export class RouterHelperService {
       .catch(() => this.snackBar.showFailure())
       .then(() => Auth.SignInAnonymousOrNobodyIfNeed())
       .catch(() => undefined);
-    void this.router.navigateByUrl('/');
   }
 
   private keepInitialQuery(): void {
