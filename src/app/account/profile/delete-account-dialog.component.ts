@@ -66,16 +66,13 @@ export class DeleteAccountDialogComponent {
     this.isDeleting = true;
     const isDeleted = await this.overlay
       .during(this.userProfile.anonymizeCustomer())
-      .catch(() => undefined);
+      .catch(() => false);
     this.closeDialog();
-    if (isDeleted) {
-      await this.bottomSheet.ask(ConfirmationModalDialogComponent, { data: confirmation });
-    } else {
+    if (!isDeleted) {
       this.snackBar.showFailure();
+      return;
     }
-    // Without an answer from the backend the customer stays, and can try again.
-    if (isDeleted !== undefined) {
-      await this.router.navigateByUrl('/');
-    }
+    await this.bottomSheet.ask(ConfirmationModalDialogComponent, { data: confirmation });
+    await this.router.navigateByUrl('/');
   }
 }
