@@ -1,9 +1,11 @@
 import { inject, Service } from '@angular/core';
-import { firstValueFrom, map } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter, firstValueFrom, map } from 'rxjs';
 import { ContentType, SnackBarPanelClass } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { RatingDataModel } from '../../store/models/like-rating';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { RatingService } from '../../store/user/rating.service';
 import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { FeedbackService } from './feedback.service';
@@ -43,6 +45,15 @@ export class RatingDialogService {
 
   /** What the guest wrote last, as long as it has not been saved. */
   unsent?: RatingViewModel;
+
+  constructor() {
+    inject(ObjObsInjectHelper)
+      .quendoServer.Auth.ObserveClearUserData.pipe(
+        filter(({ isSameGuest }) => !isSameGuest),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => (this.unsent = undefined));
+  }
 
   /** Opens the sheet, and tells the guest whether the rating was saved. */
   async openRating(data: RatingSheetData): Promise<RatingResult> {

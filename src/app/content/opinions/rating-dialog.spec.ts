@@ -5,6 +5,7 @@ import { ContentType, SnackBarPanelClass } from '../../core/enumerations';
 import { IconCacheService } from '../../core/icons/icon-cache.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { SnackBarMessage } from '../../dialogs/messages/snack-bar.service';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { RatingService } from '../../store/user/rating.service';
 import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { FeedbackService } from './feedback.service';
@@ -16,6 +17,7 @@ const ratingStore = { GetRating: vi.fn(), SetRating: vi.fn() };
 const AddFeedback = vi.fn();
 const ShowMessage = vi.fn();
 let dismissed: Subject<unknown>;
+const ObserveClearUserData = new Subject<{ isSameGuest: boolean }>();
 
 beforeEach(() => {
   ratingStore.GetRating.mockReset().mockResolvedValue(undefined);
@@ -29,6 +31,10 @@ beforeEach(() => {
       { provide: FeedbackService, useValue: { AddFeedback } },
       provideSnackBar(ShowMessage),
       { provide: CoreLogService, useValue: { error: () => undefined } },
+      {
+        provide: ObjObsInjectHelper,
+        useValue: { quendoServer: { Auth: { ObserveClearUserData } } },
+      },
       {
         provide: IconCacheService,
         useValue: { getSVG: async () => document.createElement('svg') },
@@ -113,14 +119,25 @@ it('says so when the rating could not be saved', async () => {
   expect(ShowMessage).toHaveBeenCalledWith(SnackBarMessage.failed, SnackBarPanelClass.Error);
 });
 
-it('offers what could not be sent again, until it has been', async () => {
+async function failToSend(): Promise<void> {
   AddFeedback.mockRejectedValueOnce(new Error('no answer'));
   const first = await openSheet(feedback);
   await first.write('Schön hier');
   await first.give(3);
   await first.send();
   await first.outcome;
+}
 
+it('shows nobody what a customer could not send who has signed out', async () => {
+  await failToSend();
+  ObserveClearUserData.next({ isSameGuest: true });
+  expect((await openSheet(feedback)).comment.value).toBe('Schön hier');
+  ObserveClearUserData.next({ isSameGuest: false });
+  expect((await openSheet(feedback)).comment.value).toBe('');
+});
+
+it('offers what could not be sent again, until it has been', async () => {
+  await failToSend();
   const second = await openSheet(feedback);
   await second.send();
   expect(AddFeedback.mock.calls[1]).toEqual(['Schön hier', 3]);
