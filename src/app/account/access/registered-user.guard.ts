@@ -5,6 +5,7 @@ import { ActivatedRouteSnapshot, Route, Router } from '@angular/router';
 import { PopStateDirection } from '../../core/enumerations';
 import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
+import { fetchScreen } from '../../shell/routing/fetch-screen';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 
 const profilePaths = ['userprofile', 'userprofiledetail/:tabIndex', 'changepassword'];
@@ -30,6 +31,8 @@ export class RegisteredUserGuard {
   canActivate(route: ActivatedRouteSnapshot): boolean {
     if (this.userHelper.IsRegistered) {
       this.admitted.add(route.routeConfig);
+      // The way out, should the sign-in end without a connection.
+      fetchScreen(this.router, '').catch(() => undefined);
       return true;
     }
     const direction = this.routerHelper.PopStateDirection;
