@@ -39,7 +39,7 @@ it.each([
   expect(done).toEqual([
     ['handed over', 'returnUrl', '/news'],
     ['handed over', 'tabIndex', tab],
-    ['opened', '/registration'],
+    ['opened', '/registration', { onSameUrlNavigation: 'reload' }],
     ['closed'],
   ]);
 });

@@ -4,6 +4,9 @@ import { LoginDialogTab } from '../../core/enumerations';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 
+/** A guest who is signed in must not be led back to these. */
+const signInScreens = ['registration', 'loginactivation', 'registrationdata', 'forgetpassword'];
+
 /** Register, or sign in. Afterwards the guest returns to the screen that is open now. */
 @Component({
   selector: 'qd-signinbuttons',
@@ -46,9 +49,12 @@ export class SignInButtonsComponent {
   }
 
   private navigateToRegistration(tab: LoginDialogTab): void {
-    this.routerHelper.setRouteTargetDataByKey('returnUrl', this.router.url);
+    if (!signInScreens.some((screen) => this.router.url.startsWith('/' + screen))) {
+      this.routerHelper.setRouteTargetDataByKey('returnUrl', this.router.url);
+    }
     this.routerHelper.setRouteTargetDataByKey('tabIndex', tab);
-    void this.router.navigateByUrl('/registration');
+    // The registration may be the open screen: it then only changes its tab.
+    void this.router.navigateByUrl('/registration', { onSameUrlNavigation: 'reload' });
     this.chosen.emit();
   }
 }

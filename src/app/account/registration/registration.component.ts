@@ -1,4 +1,4 @@
-import { Component, computed, inject, OnInit, signal } from '@angular/core';
+import { Component, computed, effect, inject, OnInit, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
@@ -84,6 +84,11 @@ export class RegistratinComponent implements OnInit {
   );
 
   constructor() {
+    // Handed over anew when the guest chooses to sign in or to register while this screen is open.
+    effect(() => {
+      const tab = this.routerHelper.getRouteTargetData('tabIndex');
+      untracked(() => tab !== undefined && this.selectedTabIndexChange(tab));
+    });
     this.loginForm.statusChanges.pipe(takeUntilDestroyed()).subscribe((status) => {
       if (status === 'INVALID') {
         this.loginFailed.set(false);
