@@ -184,7 +184,7 @@ it('drops the order with another mode, and keeps it with the same one', async ()
 });
 
 it.each<[string, () => Promise<unknown> | void]>([
-  ['at another location', () => shop.choose(WebShopMode.TakeAway, 102)],
+  ['elsewhere', () => shop.choose(WebShopMode.TakeAway, order.locationID === 101 ? 102 : 101)],
   ['after the last dish was taken out', () => order.removeCountItem(order.shippingCartItems[0])],
   ['once the order is paid', () => order.clearItems()],
 ])('takes no chosen tip along to the next basket: %s', async (_, endBasket) => {
