@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { demoCompany } from '../platform/data/index.ts';
 import { expectAccessible } from './fixtures/accessibility.ts';
 import {
   arriveOnFriday,
@@ -165,6 +166,50 @@ test('a delivery goes to the guest’s street; a refusal costs nothing', async (
   expect(await paidOrders(platform)).toMatchObject([
     { order: { ordertype: 2, cusBillAdress: 'Seeweg <3', cusBillPlz: '78462', deliveryCost: 2.5 } },
   ]);
+});
+
+test('an order goes out on today’s terms, which the guest has seen', async ({ page, platform }) => {
+  const [altstadt] = demoCompany(platform.address).find(({ type }) => type === 4)!.records;
+  const delivers = (delivery_fee: number, changes = {}) => {
+    const area = { zip: '78462', city: 'Konstanz', minimum_order_value: 0, delivery_fee };
+    return platform.records(4, [{ ...altstadt, delivery_areas: [area], ...changes }]);
+  };
+  const recipient = { ...guest, Handynummer: '+491713920040', Straße: 'Seestraße 1' };
+  await delivers(2.5);
+  await arriveOnFriday(page, 'webshop/');
+  await chooseDelivery(page);
+  await fillBasket(page, [dish.pizza]);
+  await expect(page.locator('qd-basket dd').first()).toHaveText('2,50 €');
+
+  await delivers(4.9);
+  let release!: () => void;
+  const released = new Promise<void>((resolve) => (release = resolve));
+  await page.route('**/api/location/GetNewLocations2', async (route) => {
+    await released;
+    await route.continue();
+  });
+  await page.reload();
+  await passBasket(page);
+  await passCustomerData(page, recipient);
+  await chooseMethod(page, cash);
+  release();
+  await expectStep(page, 'Warenkorb');
+  await expect(page.getByText('Dein Warenkorb hat sich geändert')).toBeVisible();
+  await expect(page.locator('qd-basket dd').first()).toHaveText('4,90 €');
+
+  await delivers(4.9, { service_delivery: false });
+  await page.reload();
+  const gone = page.getByRole('dialog', { name: 'Nicht mehr verfügbar' });
+  await expect(gone).toBeVisible();
+  await delivers(5.9);
+  await gone.getByRole('button', { name: 'Bestelltyp wählen' }).click();
+  await page.reload();
+  await chooseDelivery(page);
+  await basketBadge(page).click();
+  await passBasket(page);
+  await passCustomerData(page, recipient);
+  await payCash(page);
+  expect(await paidOrders(platform)).toMatchObject([{ order: { deliveryCost: 5.9 } }]);
 });
 
 test('a birth date has to exist, and an address has to be in reach', async ({

@@ -1,6 +1,10 @@
 import type { WebshopLocationViewModel } from '../../locations/data/location-view-models';
 import type { DeliveryArea } from '../../store/models/location';
-import { isInDeliveryArea, isSameText } from '../../webshop/rules/delivery-destination';
+import {
+  findDeliveryArea,
+  isInDeliveryArea,
+  isSameText,
+} from '../../webshop/rules/delivery-destination';
 
 /** Means that no town has been chosen yet. */
 export const noCity = '-1';
@@ -95,12 +99,8 @@ export function destinationIn(
   postalCode: string,
   selectedCity: string,
 ): Pick<DeliveryArea, 'zip' | 'city'> {
-  const served = areasOf(areas, postalCode);
   const city = selectedCity === noCity ? '' : selectedCity;
-  return (
-    served.find((area) => isSameText(area.city, city)) ??
-    served.find((area) => !area.city) ?? { zip: postalCode.trim(), city }
-  );
+  return findDeliveryArea(areas, postalCode, city) ?? { zip: postalCode.trim(), city };
 }
 
 function areasOf(areas: readonly DeliveryArea[], postalCode: string): DeliveryArea[] {

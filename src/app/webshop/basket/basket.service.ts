@@ -95,9 +95,13 @@ export class BasketService {
     this.sortOptions.set({ prop, ASC });
   }
 
-  /** Whether the guest may go on: every note has reached the table, and something is left. */
+  /** Whether the guest may go on: every note has reached the table, something is left, and is offered. */
   async continue(): Promise<boolean> {
-    return (await this.webshop.flushItems()) && this.basketItems().length > 0;
+    return (
+      (await this.webshop.flushItems()) &&
+      this.basketItems().length > 0 &&
+      (await this.webshop.confirmOffer())
+    );
   }
 
   private async start(): Promise<void> {
@@ -107,6 +111,9 @@ export class BasketService {
       if (this.webshop.ordertype?.useQDSBasket) {
         this.tableService.set(await this.loadTableService());
         await this.webshop.syncQDSServerBasketToLocal();
+      } else if (this.basketItems().length) {
+        // Asked again before the guest goes on, which also tells of a failure.
+        this.webshop.confirmOffer().catch(() => undefined);
       }
     } catch (error) {
       this.log.error('BasketService.constructor', 'getWebshopSettingsDataModel.catch', error);

@@ -15,6 +15,7 @@ import { leaveLinkedMenu } from './menu-link';
 import { OrderCustomer } from './order-customer';
 import { OrderSettings } from './order-settings';
 import { OrderState } from './order-state';
+import { OrderTerms } from './order-terms';
 import { RestorePoint } from './restore-point';
 import { TableBasket } from './table-basket';
 import { Tip } from './tip';
@@ -36,6 +37,7 @@ export class OrderChoice {
   private readonly settings = inject(OrderSettings);
   private readonly customer = inject(OrderCustomer);
   private readonly customerTerms = inject(CustomerTerms);
+  private readonly terms = inject(OrderTerms);
   private readonly restorePoint = inject(RestorePoint);
   private readonly table = inject(TableBasket);
   private readonly tip = inject(Tip);
@@ -141,7 +143,7 @@ export class OrderChoice {
     }
   }
 
-  /** The only location that offers a service is chosen at once. */
+  /** The only location that offers a service is chosen at once, unless that would drop an order. */
   async HasSingleLocation(mode: WebShopMode): Promise<boolean> {
     const tag = 'MenuServiceSelectorComponent.checkSingleLocation';
     const { locations } = await this.settings.getMenuSettings();
@@ -151,14 +153,17 @@ export class OrderChoice {
       '_locationService.GetWebshopGuardSingleLocationData',
       this.locations.GetWebshopGuardSingleLocationData(mode, locations),
     );
-    if (offering.length !== 1) {
+    const [only] = offering;
+    const hasOrderElsewhere =
+      this.state.lines().length && this.state.place().locationID !== only?.tes_cus_nr;
+    if (offering.length !== 1 || hasOrderElsewhere) {
       return false;
     }
     await logFailure(
       this.log,
       tag,
       '_webshopService.setServiceLocationByID',
-      this.setServiceLocationByID(offering[0].tes_cus_nr),
+      this.setServiceLocationByID(only.tes_cus_nr),
     );
     return true;
   }
@@ -239,29 +244,8 @@ export class OrderChoice {
       locationName: location.label,
       zipCode,
       city,
-      deliveryArea: location.delivery_areas,
-      locationOpenDays: location.openDaysList ?? null,
-      openTimeService: location.momentOpenTimeService,
     });
-    this.state.locationMwst1.set(location.mwst1);
-    if (mode === WebShopMode.Delivery) {
-      const area = location.delivery_areas.find(
-        (area) => area.zip === zipCode && area.city === city,
-      );
-      this.state.changePlace({
-        serviceLeadTime: location.delivery_lead_time,
-        serviceCycletime: location.delivery_beat,
-        minimumOrderValue: area?.minimum_order_value ?? 0,
-        deliveryFee: area?.delivery_fee ?? 0,
-        freeShippingThreshold: settings.free_shipping_threshold ?? 0,
-      });
-      this.state.useFreeShipping.set(!!settings.use_free_shipping);
-    } else if (mode === WebShopMode.TakeAway) {
-      this.state.changePlace({
-        serviceLeadTime: location.pickup_lead_time,
-        serviceCycletime: location.pickup_beat,
-      });
-    }
+    this.terms.take(location, settings);
     await this.customer.initialize();
   }
 

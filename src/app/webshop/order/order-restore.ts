@@ -10,6 +10,7 @@ import { CustomerTerms } from './customer-terms';
 import { OrderChoice } from './order-choice';
 import { OrderCustomer } from './order-customer';
 import { OrderState, TrinkgeldInputMethod } from './order-state';
+import { OrderTerms } from './order-terms';
 import { linkedMenu } from './menu-link';
 import { isFresh, RestorePoint, WebshopBasketRestorePoint } from './restore-point';
 import { TableBasket } from './table-basket';
@@ -34,6 +35,7 @@ export class OrderRestore {
   private readonly customer = inject(OrderCustomer);
   private readonly customerTerms = inject(CustomerTerms);
   private readonly prices = inject(BasketPrices);
+  private readonly terms = inject(OrderTerms);
   private readonly restorePoint = inject(RestorePoint);
   private readonly table = inject(TableBasket);
   private readonly ended = new AsyncSubject<void>();
@@ -99,6 +101,7 @@ export class OrderRestore {
       this.customer.forgetCustomer();
       this.prices.applyDiscount(this.state.discountPercent());
     }
+    await this.terms.refresh();
     await this.prepareCustomer();
     void this.restorePoint.save();
   }
@@ -144,6 +147,7 @@ export class OrderRestore {
         await this.takeMode(point);
       }
       this.takeOrder(point);
+      await this.terms.refresh();
     }
     this.restorePoint.dropPendingSave();
     state.takenOver.next();

@@ -1,5 +1,5 @@
 import { inject, Service, signal } from '@angular/core';
-import { concatMap } from 'rxjs';
+import { concatMap, Subject } from 'rxjs';
 import { ContentType } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { MenuSettingsDataModel, MenuSettingsDMKey } from '../../store/models/menu-settings';
@@ -16,11 +16,13 @@ export class OrderSettings {
   private menuSettings?: MenuSettingsDataModel;
 
   readonly ObserveChanges = this.webshopSettingsStore.ObserveChanges;
+  /** A change has been read. */
+  readonly refreshed = new Subject<void>();
   /** Unset before they were first asked for. */
   readonly current = this.webshopSettings.asReadonly();
 
   follow(): void {
-    this.ObserveChanges.pipe(concatMap(() => this.refresh())).subscribe();
+    this.ObserveChanges.pipe(concatMap(() => this.refresh())).subscribe(this.refreshed);
   }
 
   async getWebshopSettings(): Promise<WebshopSettings> {

@@ -73,16 +73,34 @@ function readNote(): Stored | null {
 }
 
 /**
- * Tells whether two orders are the same, whichever hours each tab was looking at. As soon as
- * possible is another time whenever a tab looks, and courses are chosen only at a table.
+ * Tells whether the guest has chosen the same in two tabs, whatever each of them knows of the
+ * restaurant's terms. As soon as possible is another time whenever a tab looks, and courses are
+ * chosen only at a table.
  */
 function textOf(point: WebshopBasketRestorePoint): string {
-  const { openTimeService, orderASAP, serviceOrderTime, shippingCartItems, ...order } = point;
+  const {
+    deliveryArea,
+    deliveryFee,
+    freeShippingThreshold,
+    locationMwst1,
+    locationOpenDays,
+    minimumOrderValue,
+    openTimeService,
+    serviceCycletime,
+    serviceLeadTime,
+    useFreeShipping,
+    country,
+    orderASAP,
+    serviceOrderTime,
+    shippingCartItems,
+    ...order
+  } = point;
   const hasCourses = point.serviceMode === WebShopMode.OrderToTable;
   const lines = shippingCartItems.map(({ menucourse, ...line }) =>
     hasCourses ? { ...line, menucourse } : line,
   );
-  return JSON.stringify([order, lines, orderASAP ? undefined : serviceOrderTime]);
+  const time = orderASAP ? undefined : serviceOrderTime;
+  return JSON.stringify([order, lines, country?.country_de, time]);
 }
 
 /** An unreadable time counts as long ago. */

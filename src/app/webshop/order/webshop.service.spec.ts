@@ -203,7 +203,7 @@ it.each<[string, () => Promise<unknown> | void]>([
   expect([order.trinkgeldPercentage, order.trinkgeldValue]).toEqual([10, 1]);
 });
 
-it('takes an order for the same when only a course differs', async () => {
+it('takes an order for the same when only a course or the restaurant’s terms differ', async () => {
   await shop.choose(WebShopMode.TakeAway);
   await order.addItemToShippingCart(101, 1);
   await order.saveToStorage();
@@ -211,9 +211,30 @@ it('takes an order for the same when only a course differs', async () => {
   const point = (await restorePoint.read())!;
   const [pizza] = order.shippingCartItems;
   order.annotateItem(pizza, { menucourse: 2 });
-  expect(restorePoint.isCurrent(point)).toBe(true);
+  expect(restorePoint.isCurrent({ ...point, serviceLeadTime: 99 })).toBe(true);
   order.annotateItem(pizza, { comment: 'scharf' });
   expect(restorePoint.isCurrent(point)).toBe(false);
+});
+
+it('keeps a restored order on the terms of today', async () => {
+  await shop.choose(WebShopMode.Delivery);
+  const place = await TestBed.inject(LocationService).GetWebshopLocationInfoViewModel(2, 101);
+  await order.setServiceLocationInfo(place, '10115');
+  await order.addItemToShippingCart(101, 1);
+  const [mitte] = shop.company.locations;
+  Object.assign(mitte, { delivery_lead_time: 60, mwst1: 7 });
+  Object.assign(mitte.delivery_areas[0], { minimum_order_value: 5, delivery_fee: 3.9 });
+  await reloadAfter(0);
+  await vi.waitFor(() => expect(order.deliveryFee).toBe(3.9));
+  expect([order.minimumOrderValue, order.serviceLeadTime]).toEqual([5, 60]);
+  expect(order.getBasketVatStats().map(({ percent }) => percent)).toEqual([7]);
+  expect(await order.confirmOffer()).toBe(true);
+
+  mitte.delivery_areas = [{ zip: '10117', city: '', minimum_order_value: 0, delivery_fee: 0 }];
+  await reloadAfter(0);
+  expect(await order.confirmOffer()).toBe(false);
+  await vi.waitFor(() => expect(shop.sheets).toHaveLength(1));
+  expect(lines()).toEqual(['1 Pizza']);
 });
 
 it('starts afresh at another location, in its currency', async () => {

@@ -46,6 +46,7 @@ import { OrderRestore } from './order-restore';
 import { OrderSettings } from './order-settings';
 import { OrderSheets } from '../sheets/order-sheets';
 import { OrderState, TrinkgeldInputMethod } from './order-state';
+import { OrderTerms } from './order-terms';
 import type { OrderedBasket } from '../rules/ordered-basket';
 import type { OrdertypeViewModel } from '../rules/ordertype-view-model';
 import type { OpenDayViewModel } from '../rules/open-day-view-model';
@@ -79,6 +80,7 @@ export class WebshopService {
   private readonly recommendations = inject(Recommendations);
   private readonly ageCheck = inject(AgeCheck);
   private readonly table = inject(TableBasket);
+  private readonly terms = inject(OrderTerms);
   private readonly restorePoint = inject(RestorePoint);
   private readonly restore = inject(OrderRestore);
   private readonly resetWarning = inject(ResetWarning);
@@ -111,6 +113,7 @@ export class WebshopService {
     }
     this.settings.follow();
     this.location.follow();
+    this.terms.follow();
     this.restorePoint.follow();
     this.restore.followOtherTabs();
     void this.customerTerms.refresh();
@@ -214,6 +217,11 @@ export class WebshopService {
     voucher?: VoucherServiceType,
   ): Promise<void> {
     answer(await this.resetWarning.allowsChange(location, mode, voucher));
+  }
+
+  /** Whether the restaurant still takes the order. If not, the guest is told, and may choose again. */
+  confirmOffer(): Promise<boolean> {
+    return this.terms.confirm();
   }
 
   navigateToWebshop(mode: WebShopMode | null = null, location: number | null = null): void {

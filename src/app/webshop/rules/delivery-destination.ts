@@ -20,3 +20,13 @@ export function isInDeliveryArea(
   const hasTowns = served.some((area) => area.city);
   return served.length > 0 && (!hasTowns || served.some((area) => isSameText(area.city, city)));
 }
+
+/** The area that a destination lies in. One without a town stands for the whole postal code. */
+export function findDeliveryArea(
+  areas: readonly DeliveryArea[],
+  zipCode: string,
+  city: string,
+): DeliveryArea | undefined {
+  const served = areas.filter(({ zip }) => isSameText(zip, zipCode));
+  return served.find((area) => isSameText(area.city, city)) ?? served.find((area) => !area.city);
+}

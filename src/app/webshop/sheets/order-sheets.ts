@@ -28,6 +28,23 @@ export class OrderSheets {
     );
   }
 
+  /** Of an order, or of a link, that the company no longer serves. True: the guest chooses again. */
+  openNotOffered(): Promise<true | undefined> {
+    return this.bottomSheet.ask<WarningData, true>(
+      import('../../dialogs/generic/warning-dialog.component').then(
+        (file) => file.WarningDialogComponent,
+      ),
+      {
+        panelClass: SheetHeight.medium,
+        data: {
+          title: 'phWebshop_NotOffered_Title',
+          content: 'phWebshop_NotOffered_Content',
+          btnLabel: 'ph_menuLocation_Announce_Dialog_SecondBtn_Label',
+        },
+      },
+    );
+  }
+
   openDiscountCannotBeUsed(): Promise<boolean | undefined> {
     return this.askSecurely({
       title: 'phInHouse_Discount_Title',
