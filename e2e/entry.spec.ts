@@ -128,3 +128,36 @@ test('the arrows of a new tab never lead out of the shop', async ({ page, contex
   }
   await expect(tab).toHaveURL(/#\/menulocation$/);
 });
+
+test('a link asks before it ends an order, and one that leads nowhere costs nothing', async ({
+  page,
+}) => {
+  const basketBadge = page.locator('main-nav').getByRole('button', { name: /^Warenkorb, 1/ });
+  const gone = page.getByRole('dialog', { name: 'Nicht mehr verfügbar' });
+  await beginOrder(page, 1);
+  await fillBasket(page, [dish.pizza]);
+
+  await page.goto('webshop/?type=jump&ser=1&loc=9999');
+  await expect(gone).toBeVisible();
+  await expectAccessible(page);
+  await page.reload();
+  await expect(basketBadge).toBeVisible();
+  await expect(gone).toBeHidden();
+  await page.goto('webshop/?type=jump&ser=4');
+  await gone.getByRole('button', { name: 'Bestelltyp wählen' }).click();
+  await expect(page).toHaveURL(/#\/menuservice$/);
+  await page.goto('webshop/?token=none&hash=none');
+  await expect(page.locator('#fixedBasketErrorPage')).toBeVisible();
+  await expect(basketBadge).toBeVisible();
+
+  await page.goto('webshop/?type=jump&ser=1');
+  await page.getByRole('button', { name: 'Fortsetzen' }).click();
+  await expect(basketBadge).toBeVisible();
+  await page.goto('webshop/?type=jump&ser=1');
+  await page.getByRole('button', { name: 'Neue Bestellung' }).click();
+  await expect(page).toHaveURL(/#\/menulocation$/);
+  await expect(basketBadge).toHaveCount(0);
+  await page.reload();
+  await expect(page.locator('menu-service-selector')).toBeVisible();
+  await expect(basketBadge).toHaveCount(0);
+});

@@ -28,6 +28,7 @@ beforeEach(() => {
   const webshop = {
     UseFixedBasket: note('basket'),
     toggleFixedMode: note('fixed'),
+    confirmLink: async () => true,
     navigateToWebshop: note('shop'),
     openWarningResetBasketDialogIfNeed: (
       _location: unknown,

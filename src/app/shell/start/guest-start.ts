@@ -132,6 +132,9 @@ export class GuestStart extends AppStart {
   private async jump(service: number | null, location: number | null): Promise<void> {
     const mode = service !== null && service in ServiceMode ? (service as ServiceMode) : null;
     const webshop = await this.features.webshop();
+    if (!(await webshop.confirmLink(mode, location))) {
+      return;
+    }
     await webshop.openWarningResetBasketDialogIfNeed(location, mode, (goOn) => {
       if (goOn) {
         webshop.navigateToWebshop(mode, location);

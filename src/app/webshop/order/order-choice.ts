@@ -177,6 +177,9 @@ export class OrderChoice {
       void this.router.navigateByUrl('/menuservice');
       return false;
     }
+    if (!this.state.ordertype() && this.state.serviceMode() !== WebShopMode.Webvoucher) {
+      throw new Error('the shop does not offer this service');
+    }
     if (!this.state.isInitialized()) {
       await this.customer.getOrderData();
       const settings = await this.settings.getWebshopSettings();

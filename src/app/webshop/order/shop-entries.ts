@@ -12,11 +12,14 @@ import {
   FixedBasketResponse,
 } from '../../store/models/fixed-basket';
 import { ProductUsingType } from '../../store/models/product';
+import { forgetStartParameters } from '../../shell/routing/start-parameters';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { Basket } from './basket';
+import { leaveLinkedMenu } from './menu-link';
 import { OrderChoice } from './order-choice';
 import { OrderRestore } from './order-restore';
 import { OrderState } from './order-state';
+import { OrderTerms } from './order-terms';
 
 /** What the error page tells. */
 export enum BasketError {
@@ -35,8 +38,24 @@ export class ShopEntries {
   private readonly products = inject(ProductService);
   private readonly state = inject(OrderState);
   private readonly choice = inject(OrderChoice);
+  private readonly terms = inject(OrderTerms);
   private readonly basket = inject(Basket);
   private readonly restore = inject(OrderRestore);
+
+  /** Whether a link still leads to an offer. If not, the guest is told. */
+  async confirmLink(mode: WebShopMode | null, location: number | null): Promise<boolean> {
+    try {
+      const isOffered = mode === null || (await this.terms.confirmLink(mode, location));
+      if (!isOffered) {
+        leaveLinkedMenu();
+      }
+      return isOffered;
+    } catch (error) {
+      this.log.error('WebshopService.confirmLink', 'catch', error);
+      this.snackBar.showFailure();
+      return false;
+    }
+  }
 
   /** Opens the first page on which the guest still has something to choose. */
   async navigateToWebshop(mode: WebShopMode | null, location: number | null): Promise<void> {
@@ -80,7 +99,10 @@ export class ShopEntries {
   async UseFixedBasket(token: string, hash: string): Promise<void> {
     void this.router.navigateByUrl('/load');
     await firstValueFrom(this.restore.fullyLoaded);
-    this.choice.resetWebshopService();
+    if (!this.state.allowBasketModification()) {
+      // It may have been paid since.
+      this.choice.resetWebshopService();
+    }
     const error = await this.loadFixedBasket(token, hash);
     // Replaces the empty loading page in the history, so that no step back ends there.
     const open = (page: string) => this.router.navigateByUrl(page, { replaceUrl: true });
@@ -104,6 +126,11 @@ export class ShopEntries {
   }
 
   private async firstPage(mode: WebShopMode | null, location: number | null): Promise<string> {
+    const { lines, place, serviceMode } = this.state;
+    if (lines().length && (mode !== serviceMode() || location !== place().locationID)) {
+      // The guest has agreed to another order, which begins with an empty basket.
+      this.choice.resetWebshopService();
+    }
     if (mode === null) {
       return '/menuservice';
     }
@@ -120,14 +147,17 @@ export class ShopEntries {
     const tag = 'WebshopService.UseFixedBasket';
     let step = 'GetBasketFromServer Could not retrieve Basket';
     let error = BasketError.noBasket;
-    let returnURLBasket = '';
+    let fixed: FixedBasket | undefined;
     try {
       const { basket } = await this.GetBasketFromServer(token, hash);
-      const [fixed] = basket!;
+      [fixed] = basket!;
       if (!fixed) {
+        // Guests go on with their own order, which a reload must not interrupt again.
+        forgetStartParameters('token', 'hash');
         return error;
       }
-      returnURLBasket = fixed.urlBasket;
+      // Not before: a link that leads nowhere must not cost guests their own basket.
+      this.choice.resetWebshopService();
       step = 'setServiceMode';
       await this.choice.setServiceMode(WebShopMode.Webvoucher, false, VoucherServiceType.Order);
       step = '_productService.RefreshLocationProductData';
@@ -139,9 +169,11 @@ export class ShopEntries {
       return undefined;
     } catch (reason) {
       this.log.error(tag, step, reason);
-      // Nothing of the basket stays but the way back to where it came from.
-      this.choice.resetWebshopService();
-      this.state.changePlace({ returnURLBasket });
+      if (fixed) {
+        // Nothing of it stays but the way back to where it came from.
+        this.choice.resetWebshopService();
+        this.state.changePlace({ returnURLBasket: fixed.urlBasket });
+      }
       return error;
     }
   }

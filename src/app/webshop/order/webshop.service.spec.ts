@@ -237,6 +237,18 @@ it('keeps a restored order on the terms of today', async () => {
   expect(lines()).toEqual(['1 Pizza']);
 });
 
+it('takes no order for a service that the company has dropped', async () => {
+  const ordertypes = shop.company.settings['ordertypes'] as { id: number }[];
+  expect(await order.confirmLink(WebShopMode.TakeAway, 101)).toBe(true);
+  await openWith(({ settings }) => {
+    settings['ordertypes'] = ordertypes.filter(({ id }) => id !== WebShopMode.TakeAway);
+  });
+  await expect(shop.choose(WebShopMode.TakeAway)).rejects.toThrow();
+  expect(await order.confirmLink(WebShopMode.TakeAway, 101)).toBe(false);
+  expect(await order.confirmLink(WebShopMode.Delivery, 102)).toBe(true);
+  expect(await order.confirmLink(WebShopMode.Webvoucher, 999)).toBe(false);
+});
+
 it('starts afresh at another location, in its currency', async () => {
   await shop.choose(WebShopMode.Webvoucher);
   await order.setServiceMode(WebShopMode.Webvoucher, true, VoucherServiceType.Charge);

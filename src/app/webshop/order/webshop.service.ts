@@ -224,6 +224,11 @@ export class WebshopService {
     return this.terms.confirm();
   }
 
+  /** The same for a link into the shop. */
+  confirmLink(mode: WebShopMode | null, location: number | null): Promise<boolean> {
+    return this.entries.confirmLink(mode, location);
+  }
+
   navigateToWebshop(mode: WebShopMode | null = null, location: number | null = null): void {
     void this.entries.navigateToWebshop(mode, location);
   }
