@@ -8,6 +8,7 @@ describe('CoreUtils', () => {
     [-0.001, 0],
     [-0.004, 0],
     [12.345, 12.35],
+    [NaN, NaN],
   ])('rounds %d to cents', (amount, rounded) => {
     expect(CoreUtils.moneyRound(amount)).toBe(rounded);
   });

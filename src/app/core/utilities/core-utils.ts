@@ -203,9 +203,12 @@ export class CoreUtils {
     return list;
   }
 
-  /** To cents, halves upwards; the product is a double, so 1.005 gives 1.00. Never minus zero. */
+  /**
+   * To cents, halves upwards; the product is a double, so 1.005 gives 1.00. Never minus zero. An
+   * amount that is not a number stays none: as 0 it would be a price.
+   */
   static moneyRound(amount: number): number {
-    return Math.round(amount * 100) / 100 || 0;
+    return Math.round(amount * 100) / 100 + 0;
   }
 
   static centsToCurrency(cents: number): number {
@@ -216,14 +219,21 @@ export class CoreUtils {
     return units === 0 ? 0 : CoreUtils.moneyRound(price / units);
   }
 
-  /** "1.234,50 €" in German, "1,234.50 €" in English. The blank never breaks. */
+  /**
+   * "1.234,50 €" in German, "1,234.50 €" in English. The blank never breaks. Empty for an amount that
+   * is not a number.
+   */
   static currencyFormatter(
     amount: number,
     currency = '',
     showCurrency = true,
     useGrouping = true,
   ): string {
-    const text = amountFormat(useGrouping).format(CoreUtils.moneyRound(amount));
+    const rounded = CoreUtils.moneyRound(amount);
+    if (!Number.isFinite(rounded)) {
+      return '';
+    }
+    const text = amountFormat(useGrouping).format(rounded);
     return showCurrency ? `${text}\u00a0${currency || '€'}` : text;
   }
 

@@ -23,7 +23,7 @@ export class ChoiceExtraItemViewModel extends LabelledViewModel {
     super();
     this.id = extra.id;
     this.sortNr = extra.order;
-    this.price = extra.price ?? 0;
+    this.price = extra.price ?? NaN;
     this.label_de = extra.titleDE;
     this.label_en = extra.titleEN;
   }

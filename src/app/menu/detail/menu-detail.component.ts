@@ -234,7 +234,7 @@ export class MenuDetailComponent {
       this.log.error('MenuDetailComponent.baseUnit', text, item_base_unit_id);
     }
     const price = CoreUtils.pricePerUnit(basePrice, item_base_factor);
-    return unit ? `${this.webshop.formatCurrency(price)} / 1${unit}` : '';
+    return unit && Number.isFinite(price) ? `${this.webshop.formatCurrency(price)} / 1${unit}` : '';
   }
 
   private perProduct<T>(start: T): WritableSignal<T> {

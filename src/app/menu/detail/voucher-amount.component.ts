@@ -10,7 +10,7 @@ export const variablePriceMax = 3000;
 
 /** 0 for an empty field, and for a text that is no amount. */
 export function parseVariablePriceInputValue(text: string): number {
-  return Math.max(CoreUtils.moneyRound(Number(text.replace(',', '.'))), 0);
+  return Math.max(CoreUtils.moneyRound(Number(text.replace(',', '.'))) || 0, 0);
 }
 
 /** Where the guest says what a voucher is to be worth. */

@@ -12,6 +12,9 @@ export class SOTPricePipe implements PipeTransform {
   private last?: { key: string; text: string };
 
   transform(value: number, format = 'p c'): string {
+    if (!Number.isFinite(value)) {
+      return '';
+    }
     const { currencySymbol } = this.sotService.GetSettings();
     const key = `${value}|${format}|${currencySymbol}|${this.sotService.GetCurrentLanguage()}`;
     if (this.last?.key !== key) {
