@@ -17,7 +17,10 @@ export abstract class DataModelBase {
   /** Turns nested members into their own types after the record was filled. */
   DeserializeSubTypes(): void {}
 
-  /** Gives a stored record what its readers rely on and the backend may leave out: lists, mostly. */
+  /**
+   * Gives a stored record what its readers rely on and the backend may leave out: lists and numbers,
+   * mostly, but never a price.
+   */
   FillGaps(): void {}
 
   /** Whether this is a change that the backend has not seen when it sends the given record. */

@@ -66,8 +66,17 @@ it('knows what comes without asking', () => {
     { id: 10, count: 1 },
     { id: 10, count: 1 },
   ]);
-  expect(forcedExtras('B', details)).toEqual([
-    { id: 10, count: 2 },
-    { id: 11, count: 2 },
+});
+
+it.each([
+  [2, 2],
+  [0, 1],
+  [undefined, 1],
+])('takes the only answer as often as it is forced: %s, so %d times', (c1, count) => {
+  const extramode = Object.assign(new ProductExtraMode(), { q: question(1), c1 });
+  const record = Object.assign(new ProductDetailsDataModel(), details, { extramode });
+  expect(forcedExtras('B', record)).toEqual([
+    { id: 10, count },
+    { id: 11, count },
   ]);
 });

@@ -123,6 +123,7 @@ export function forcedExtras(range: string, details: ProductDetailsDataModel): E
         return [];
       }
       const [{ main, subs }] = answers;
-      return [main, ...subs].map(({ id }) => ({ id, count: extramode[`c${q}`] }));
+      const count = Math.max(extramode[`c${q}`] || 0, 1);
+      return [main, ...subs].map(({ id }) => ({ id, count }));
     });
 }

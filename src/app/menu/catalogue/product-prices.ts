@@ -66,17 +66,18 @@ export function calculateProductPrices(
 ): ProductPrices {
   const { minDiscountPrice, noDiscount } = product;
   const amounts = product.prices.find(({ pe }) => pe === level) ?? product;
+  const { price, extras: priceWithExtras = price } = amounts;
   const discounted = (amount: number) =>
     applyDiscount(amount, discountPercent, minDiscountPrice, noDiscount);
   const prices: ProductPrices = {
     bestPE: level,
-    price: amounts.price,
-    priceWithExtras: amounts.extras,
+    price,
+    priceWithExtras,
     deposit: takeAway ? amounts.dep_ah : amounts.dep,
     depositWithExtras: takeAway ? amounts.dep_with_extras_ah : amounts.dep_with_extras,
     vat: takeAway ? amounts.vat_ah : amounts.vat,
-    discountPrice: discounted(amounts.price),
-    discountPriceWithExtras: discounted(amounts.extras),
+    discountPrice: discounted(price),
+    discountPriceWithExtras: discounted(priceWithExtras),
     extras: {},
   };
   if (!withExtras) {
@@ -89,7 +90,7 @@ export function calculateProductPrices(
   }
   for (const extra of details.extras) {
     const amounts = CoreUtils.IsNull(level) ? extra : extra.prices.find(({ pe }) => pe === level);
-    if (amounts) {
+    if (amounts && Number.isFinite(amounts.price)) {
       const { price, dep, dep_ah } = amounts;
       prices.extras[extra.id] = {
         price,

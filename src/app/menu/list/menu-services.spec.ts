@@ -6,6 +6,7 @@ import { ContentType } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import '../../store/models';
+import type { ProductDataModel } from '../../store/models/product';
 import { WebshopSettings, WebshopSettingsDMKey } from '../../store/models/webshop-settings';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { ObjectObserverRegistry } from '../../store/object-observer-registry';
@@ -33,6 +34,7 @@ const noon = new Date('2025-06-10T12:00');
 const device = new StoreDevice();
 const order = {
   sortiment: 'B',
+  pricesOf: (product: ProductDataModel) => product,
   getWebshopSettingsDataModel: () =>
     ObjectObserverRegistry.GetObjectObserverByInjectionHelper<WebshopSettings>(
       ContentType.WebshopSettings,

@@ -85,8 +85,8 @@ export class MenuService {
         (product) => !product.deleted && product.saleable && isWanted(product, context),
       ),
     );
-    return products.map(
-      (product) => new ProductViewModel(location, product, itemTags, likedTagIds, context),
-    );
+    return products
+      .filter((product) => Number.isFinite(this.webshopService.pricesOf(product).price))
+      .map((product) => new ProductViewModel(location, product, itemTags, likedTagIds, context));
   }
 }

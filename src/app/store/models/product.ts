@@ -40,6 +40,12 @@ export interface ProductAmounts {
 /** What something costs at one price level. */
 export type AtPriceLevel<Amounts> = Amounts & { pe: number };
 
+/** A missing deposit is none. A missing price stays missing, since nothing is sold without one. */
+function fillDeposits(amounts: { dep: number; dep_ah: number }): void {
+  amounts.dep ??= 0;
+  amounts.dep_ah ??= 0;
+}
+
 /** A product of one location and product range. */
 export class ProductDataModel extends PicturedDataModel implements ProductAmounts, Schedule {
   /** The product's number at the point of sale; pictures, likes, ratings and stock go by it. */
@@ -94,7 +100,12 @@ export class ProductDataModel extends PicturedDataModel implements ProductAmount
   }
 
   override FillGaps(): void {
+    this.usingtype ??= ProductUsingType.Standart;
+    this.vat ??= 0;
+    this.vat_ah ??= 0;
     this.prices ??= [];
+    fillDeposits(this);
+    this.prices.forEach(fillDeposits);
     dropUnlessLists(this, 'tag_ids');
   }
 }
@@ -195,7 +206,12 @@ export class ProductDetailsDataModel extends NumberedDataModel {
 
   override FillGaps(): void {
     this.extras ??= [];
-    this.extras.forEach((extra) => (extra.prices ??= []));
+    for (const extra of this.extras) {
+      extra.SubIndex ??= 0;
+      extra.prices ??= [];
+      fillDeposits(extra);
+      extra.prices.forEach(fillDeposits);
+    }
     // A value that is no text must not keep the other language's allergens from being read.
     for (const key of ['additives_de', 'additives_en', 'allergens_de', 'allergens_en'] as const) {
       if (typeof this[key] !== 'string') {

@@ -95,7 +95,13 @@ it.each<[string, Parameters<typeof line>, price: number, deposit: number, vat: n
     19,
   ],
   ['at the price that the guest set', [{ variable_price: 24.999 }], 25, 2, 19],
-  ['at the price of a basket from elsewhere, also for nothing', [{}, { isFixed: true }], 0, 2, 19],
+  [
+    'at the price of a basket from elsewhere, also for nothing',
+    [{ variable_price: 0 }, { isFixed: true }],
+    0,
+    2,
+    19,
+  ],
 ])('prices a product %s', (_, choice, price, deposit, vat) => {
   const { price: actual, deposit: withDeposit, vatPercent } = line(...choice);
   expect([actual, withDeposit, vatPercent]).toEqual([
@@ -109,6 +115,9 @@ it('refuses what it cannot price', () => {
   const extra = (id: number) => ({ extras: [{ id, count: 1 }] });
   expect(() => line(extra(9))).toThrow("Can't find Extra:9 for Product:20100");
   expect(() => line(extra(1), { servicePe: 2 })).toThrow("Can't find Extra:3 for Product:20100");
+  const noPrice = 'No price for Product:20100';
+  expect(() => line({}, { servicePe: 5, discountPercent: 10 }, { price: NaN })).toThrow(noPrice);
+  expect(() => line({}, { isFixed: true })).toThrow(noPrice);
   const voucher = { usingtype: 4, price: 0 };
   expect(() => line({}, {}, voucher)).toThrow('needs a variable_price');
   expect(line({ variable_price: 30 }, { isVoucherCharge: true }, voucher)).toMatchObject({

@@ -41,7 +41,7 @@ export interface LineTerms extends PriceTerms {
   isVoucherCharge: boolean;
 }
 
-/** The menu has no such product, or the product has no such extra. */
+/** The menu has no such product, the product has no such extra, or one of them has no price. */
 export class NotOnMenu extends Error {}
 
 const missingExtra = (extra: number, product: number) =>
@@ -73,7 +73,9 @@ export function createBasketItem(
   line.menucourse = configuration.menu_course ?? line.default_menucourse;
   line.count = configuration.count || 1;
   line.valid_date = configuration.valid_date ?? 0;
-  line.variable_price = CoreUtils.moneyRound(configuration.variable_price ?? 0);
+  // A basket that was put together elsewhere brings all of its prices along.
+  const noPrice = terms.isFixed ? NaN : 0;
+  line.variable_price = CoreUtils.moneyRound(configuration.variable_price ?? noPrice);
   line.comment = configuration.comment ?? '';
 
   const { takeAway } = terms;
@@ -150,6 +152,9 @@ export function priceBasketItem(line: BasketItemViewModel, terms: PriceTerms): v
     }
     line.basePrice += extra.price * count;
     line.deposit += extra.deposit * count;
+  }
+  if (!Number.isFinite(line.basePrice)) {
+    throw new NotOnMenu(`No price for Product:${line.product_id}`);
   }
   discountBasketItem(line, discountPercent);
 }
