@@ -238,7 +238,13 @@ export class LocationDataModel extends StampedDataModel implements ImageStamp {
   }
 
   override FillGaps(): void {
-    this.delivery_areas?.forEach((area) => (area.city ??= ''));
+    this.pickup_lead_time ??= 0;
+    this.delivery_lead_time ??= 0;
+    this.delivery_areas?.forEach((area) => {
+      area.city ??= '';
+      area.minimum_order_value ??= 0;
+      area.delivery_fee ??= 0;
+    });
     this.open_days?.forEach((day) => (day.times ??= []));
     this.open_specialdays?.forEach((day) => (day.times ??= []));
   }

@@ -46,7 +46,7 @@ it.each<[string, string, Range[], number, string[]]>([
   ['after the lead time', '11:20', [[11_00_00, 12_15_00]], 15, [asap, '12:00', '12:15']],
   ['never exactly at the lead time', '11:30', [[11_00_00, 12_15_00]], 15, [asap, '12:15']],
   ['before opening', '09:00', [[11_00_00, 11_50_00]], 20, ['11:00', '11:20', '11:40']],
-  ['without a step', '09:00', [[11_00_00, 14_00_00]], 0, ['11:00']],
+  ['without a step', '09:00', [[11_00_00, 11_30_00]], 0, ['11:00', '11:15', '11:30']],
   ['past midnight', '00:10', night, 60, [asap, '01:00', '02:00']],
   ['too late', '01:45', night, 60, ['Heute ist leider keine Abholung möglich']],
 ])('offers times %s', async (_, now, ranges, beat, expected) => {

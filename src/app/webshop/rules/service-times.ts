@@ -6,6 +6,8 @@ import { OpenDayViewModel } from './open-day-view-model';
 const minute = 60_000;
 /** A chosen time that has passed by no more than this is still accepted. */
 const grace = 5 * minute;
+/** Minutes between two times where a location names none. */
+const usualStep = 15;
 
 /** A time at which the order may be ready. */
 export interface ServiceTimeOptionViewModel {
@@ -54,14 +56,14 @@ export function openDaysOf(
     });
 }
 
-/** The slots of one range, both ends included. Without a step there is only its start. */
+/** The slots of one range, both ends included. */
 export function calculateServicePickuptimeViewModel(
   { start, end }: OpenTime,
   stepMinutes: number,
 ): ServiceTimeViewModel[] {
   const minutes = Math.floor(end.getTime() / minute) - Math.floor(start.getTime() / minute);
-  const step = stepMinutes > 0 ? stepMinutes : 0;
-  return Array.from({ length: step ? Math.floor(minutes / step) + 1 : 1 }, (_, index) =>
+  const step = stepMinutes > 0 ? stepMinutes : usualStep;
+  return Array.from({ length: Math.floor(minutes / step) + 1 }, (_, index) =>
     optionAt(new Date(start.getTime() + index * step * minute)),
   );
 }
