@@ -257,7 +257,7 @@ export class OrderChoice {
     const find = (id: number) => ordertypes.find((ordertype) => ordertype.id === id);
     const ordertype = find(mode);
     if (!ordertype && mode === WebShopMode.Webvoucher) {
-      const { sortiment } = find(Ordertype.delivery)!;
+      const { sortiment } = find(Ordertype.delivery) ?? ordertypes[0];
       return { default_pe: 0, sortiment };
     }
     if (!ordertype) {

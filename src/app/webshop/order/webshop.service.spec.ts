@@ -391,6 +391,16 @@ it('takes over a basket that was put together elsewhere, and locks it', async ()
   await vi.waitFor(() => expect(shop.pages.at(-1)).toBe('/fixedBasketError/0'));
 });
 
+it('takes over such a basket also where no order type is made for it', async () => {
+  await openWith((company) => {
+    company.settings['ordertypes'] = [{ id: 1, sortiment: 'A' }];
+    const items = [{ id: 1, count: 2, variable_price: 3.5 }];
+    company.baskets = [{ location: 101, token: 'T', items }];
+  });
+  order.UseFixedBasket('token', 'hash');
+  await vi.waitFor(() => expect(lines()).toEqual(['2 Pizza']));
+});
+
 it('keeps a piece at the customer’s own price apart from an older one', async () => {
   shop.company.products[0]['prices'] = [
     { pe: 1, price: 12 },
