@@ -3,6 +3,7 @@ import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { SwipeDirective } from '../../core/views/swipe.directive';
 import { TileComponent } from '../../core/widgets/tile.component';
 import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
+import { GroupOrderSettings } from '../../store/models/webshop-settings';
 import { followed } from '../landing/followed';
 import { TableHeadComponent } from '../landing/table-head.component';
 import { OrderModeSelectorService } from './order-mode-selector.service';
@@ -58,7 +59,9 @@ export class OrderModeSelectorComponent extends TableCodeScreen {
     this.service.ObserveWebshopSettingsInHouseOrderChanges,
     () => this.service.GetWebshopSettingsInHouseOrder(),
   );
-  protected readonly groupOrder = computed(() => this.settings.value()?.grouporder);
+  protected readonly groupOrder = computed(
+    () => this.settings.value()?.grouporder ?? new GroupOrderSettings(),
+  );
 
   protected navigateToSingleOrder(): void {
     this.handOver('/inHouseUserNameRequest');

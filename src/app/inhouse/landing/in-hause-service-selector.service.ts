@@ -6,7 +6,11 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import type { WarningData } from '../../dialogs/generic/warning-dialog.component';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { ServiceCallDataModel } from '../../store/models/service-call';
-import type { InHouseOrderSettings, WebshopSettings } from '../../store/models/webshop-settings';
+import {
+  InHouseLandingPageSettings,
+  type InHouseOrderSettings,
+  type WebshopSettings,
+} from '../../store/models/webshop-settings';
 import { ServiceCallService } from './service-call.service';
 import { InHouseOrderService } from '../table/in-house-order.service';
 import { TableSheets } from '../table/table-sheets';
@@ -47,7 +51,9 @@ export class InHauseServiceSelectorService {
   );
 
   readonly serviceCalls = computed(() => this.calls.value() ?? []);
-  readonly landingPage = computed(() => this.settings.value()?.in_house_order?.landing_page);
+  readonly landingPage = computed(
+    () => this.settings.value()?.in_house_order?.landing_page ?? new InHouseLandingPageSettings(),
+  );
   readonly takesOrders = computed(() => {
     const settings = this.settings.value();
     return !!settings && !settings.payment_inhouse_without_order;

@@ -28,6 +28,10 @@ describe('WebshopSettings', () => {
     expect(landing_page!.order_label).toBe('Bestellen');
     expect(landing_page!.image_photo).toBe('22/0_photo_102/20261218/93000');
     expect(grouporder!.single_order_label).toBe('Für mich');
+    expect([landing_page!.pay_label, grouporder!.group_order_label]).toEqual([
+      'Pay',
+      'Order with others',
+    ]);
     expect(grouporder!.participants_per_group).toBeUndefined();
   });
 

@@ -156,6 +156,21 @@ export class MenuCourse {
   }
 }
 
+/** What buttons at the table are called where the restaurant has no words of its own for them. */
+const usualLabels: Record<string, readonly [german: string, english: string]> = {
+  order_label: ['Bestellen', 'Order'],
+  pay_label: ['Bezahlen', 'Pay'],
+  service_call_label: ['Service rufen', 'Call for service'],
+  my_order_group_label: ['Meine Gruppe', 'My group'],
+  single_order_label: ['Für mich bestellen', 'Order for myself'],
+  group_order_label: ['Mit anderen bestellen', 'Order with others'],
+};
+
+function usualLabel(name: string): string {
+  const [german, english] = usualLabels[name] ?? ['', ''];
+  return localised(german, english);
+}
+
 /** Texts and picture of a page at the table. Each text comes as a pair and is read by its name. */
 function tablePageSettings<Name extends string>(picture: ContentType, texts: readonly Name[]) {
   class TablePageSettings implements ImageStamp {
@@ -174,7 +189,7 @@ function tablePageSettings<Name extends string>(picture: ContentType, texts: rea
   for (const name of texts) {
     Object.defineProperty(TablePageSettings.prototype, name, {
       get(this: Record<string, string>) {
-        return localised(this[`${name}_de`], this[`${name}_en`]);
+        return localised(this[`${name}_de`], this[`${name}_en`]) || usualLabel(name);
       },
     });
   }
@@ -223,7 +238,10 @@ export class GroupOrderSettings extends tablePageSettings(ContentType.Inhouse_Gr
   group_order_subtext_en!: string;
 
   get single_order_label(): string {
-    return localisedUnlessBlank(this.single_order_label_de, this.single_order_label_en);
+    return (
+      localisedUnlessBlank(this.single_order_label_de, this.single_order_label_en) ||
+      usualLabel('single_order_label')
+    );
   }
 
   get single_order_subtext(): string {
@@ -231,7 +249,10 @@ export class GroupOrderSettings extends tablePageSettings(ContentType.Inhouse_Gr
   }
 
   get group_order_label(): string {
-    return localisedUnlessBlank(this.group_order_label_de, this.group_order_label_en);
+    return (
+      localisedUnlessBlank(this.group_order_label_de, this.group_order_label_en) ||
+      usualLabel('group_order_label')
+    );
   }
 
   get group_order_subtext(): string {
