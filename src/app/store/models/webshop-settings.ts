@@ -299,8 +299,8 @@ export interface DeliveryCountry {
   country_en: string;
   minimum_order_value: number;
   delivery_fee: number;
-  free_shipping_threshold: number;
-  use_free_shipping: boolean;
+  free_shipping_threshold?: number;
+  use_free_shipping?: boolean;
 }
 
 /** How the company runs its web shop and the orders at its tables. */
@@ -376,6 +376,11 @@ export class WebshopSettings extends NumberedDataModel {
     this.recommendation_rules?.forEach((rule) => (rule.product_ids ??= []));
     this.customer_location_qrCode?.forEach((codes) => (codes.tableQRCode ??= []));
     this.time_sets?.forEach((set) => (set.days ??= []));
+    this.delivery_countries?.forEach((country) => {
+      country.country_de ??= country.country_en ?? '';
+      country.minimum_order_value ??= 0;
+      country.delivery_fee ??= 0;
+    });
   }
 }
 

@@ -71,7 +71,7 @@ export class CustomerDataComponent {
     if (this.serviceId() === WebShopMode.Delivery) {
       return this.webshop.DestinationCity ? ['zip_code', 'city'] : ['zip_code'];
     }
-    return this.serviceId() === WebShopMode.Retail ? ['country'] : [];
+    return this.customer.destinationAddress().country ? ['country'] : [];
   });
 
   protected readonly newAddress = newAddress;

@@ -5,6 +5,7 @@ import { IconCacheService } from '../../core/icons/icon-cache.service';
 import { LocationService } from '../../locations/data/location.service';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { ScrollHelper } from '../../shell/routing/scroll-helper';
+import type { DeliveryCountry } from '../../store/models/webshop-settings';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { OrderState } from '../order/order-state';
 import { CustomerDataComponent } from './customer-data.component';
@@ -150,6 +151,19 @@ describe('the step, for a delivery to 10115', () => {
     await goOn();
     expect(element.textContent).toContain('Lieferadresse "10115" überein');
     expect(continued).toEqual([]);
+  });
+
+  it('lets a guest type the country of a parcel where the shop lists none', async () => {
+    const country = { field: 6, type: 'text', used: true, required: true };
+    const parcel = { id: WebShopMode.Retail, customer_input_fields: JSON.stringify([country]) };
+    (shop.company.settings['ordertypes'] as object[]).push(parcel);
+    const { order, field } = await open([]);
+    await shop.choose(WebShopMode.Retail);
+    await vi.waitFor(() => expect(field('country')).toMatchObject({ value: '', disabled: false }));
+    order.selectDeliveryCountry({ country_de: 'Belgien' } as DeliveryCountry);
+    await vi.waitFor(() =>
+      expect(field('country')).toMatchObject({ value: 'Belgien', disabled: true }),
+    );
   });
 
   it('asks for the first name once the customer has signed out', async () => {

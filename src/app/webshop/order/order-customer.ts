@@ -18,6 +18,7 @@ import type {
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { UserProfileService } from '../../store/user/user-profile.service';
+import { offersFreeShipping } from '../rules/basket-sums';
 import {
   addressInputFields,
   customerInputFields,
@@ -148,9 +149,9 @@ export class OrderCustomer {
       country,
       minimumOrderValue: country.minimum_order_value,
       deliveryFee: country.delivery_fee,
-      freeShippingThreshold: country.free_shipping_threshold,
+      freeShippingThreshold: country.free_shipping_threshold ?? 0,
     });
-    this.state.useFreeShipping.set(country.use_free_shipping);
+    this.state.useFreeShipping.set(offersFreeShipping(country));
     this.applyDestination();
   }
 

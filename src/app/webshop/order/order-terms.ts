@@ -11,6 +11,7 @@ import {
 import { WebshopLocationViewModel } from '../../locations/data/location-view-models';
 import { injectStore } from '../../store/inject-store';
 import type { WebshopSettings } from '../../store/models/webshop-settings';
+import { offersFreeShipping } from '../rules/basket-sums';
 import { findDeliveryArea } from '../rules/delivery-destination';
 import { OrderSheets } from '../sheets/order-sheets';
 import { BasketPrices } from './basket-prices';
@@ -62,7 +63,7 @@ export class OrderTerms {
         deliveryFee: area?.delivery_fee ?? 0,
         freeShippingThreshold: settings.free_shipping_threshold ?? 0,
       });
-      this.state.useFreeShipping.set(!!settings.use_free_shipping);
+      this.state.useFreeShipping.set(offersFreeShipping(settings));
     } else if (mode === TakeAway) {
       this.state.changePlace({
         serviceLeadTime: location.pickup_lead_time,

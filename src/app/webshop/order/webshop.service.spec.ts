@@ -63,6 +63,20 @@ it('adds up a basket to the cent', async () => {
   ]);
 });
 
+it('gives nothing away, whatever the backend leaves out', async () => {
+  await openWith(({ settings, products: [pizza, cola] }) => {
+    delete settings['free_shipping_threshold'];
+    delete pizza['price'];
+    delete cola['dep_ah'];
+  });
+  await order.setServiceMode(WebShopMode.Delivery);
+  const place = await TestBed.inject(LocationService).GetWebshopLocationInfoViewModel(2, 101);
+  await order.setServiceLocationInfo(place, '10115');
+  await expect(order.addItemToShippingCart(101, 1)).rejects.toThrow('No price');
+  await order.addItemToShippingCart(101, 2, { count: 20 });
+  expect(order.getBasketSumTotal()).toBe(20 * 2.8 + 2.5);
+});
+
 it('merges equal lines, up to 99 pieces', async () => {
   await shop.choose(WebShopMode.TakeAway);
   await order.addItemToShippingCart(101, 1, { count: 60, comment: 'scharf' });

@@ -18,6 +18,14 @@ export interface ShippingTerms {
   freeShippingThreshold: number;
 }
 
+/** Without a threshold, delivery is never free. */
+export function offersFreeShipping(terms: {
+  use_free_shipping?: boolean;
+  free_shipping_threshold?: number;
+}): boolean {
+  return !!terms.use_free_shipping && terms.free_shipping_threshold !== undefined;
+}
+
 /** With deposits; not rounded. */
 export function sumOf(lines: readonly Amounts[]): number {
   return lines.reduce((sum, { price, deposit, count }) => sum + (price + deposit) * count, 0);
