@@ -1,3 +1,4 @@
+import { NEVER } from 'rxjs';
 import { EnvDir } from '../app/core/files/env-dir';
 import { HttpResponse } from '../app/core/http/http.service';
 import type { QuendoServer } from '../app/server/quendo-server';
@@ -17,7 +18,7 @@ export class StoreDevice {
   readonly requests: SentRequest[] = [];
   readonly client = { isMobile: false };
   readonly network = { isOnline: true };
-  readonly auth = { IsNobody: false };
+  readonly auth = { IsNobody: false, ObserveClearUserData: NEVER };
   readonly log = { error: vi.fn(), info: vi.fn(), debug: vi.fn() };
   readonly helper: ObjObsInjectHelper;
 

@@ -10,6 +10,7 @@ import { ViewTypeService } from '../../core/views/view-type.service';
 import type { WebshopLocationViewModel } from '../../locations/data/location-view-models';
 import { LocationService } from '../../locations/data/location.service';
 import type { WebshopSettings } from '../../store/models/webshop-settings';
+import { needsOrdertype } from '../rules/ordertype-view-model';
 import { CustomerTerms } from './customer-terms';
 import { leaveLinkedMenu } from './menu-link';
 import { OrderCustomer } from './order-customer';
@@ -177,7 +178,7 @@ export class OrderChoice {
       void this.router.navigateByUrl('/menuservice');
       return false;
     }
-    if (!this.state.ordertype() && this.state.serviceMode() !== WebShopMode.Webvoucher) {
+    if (!this.state.ordertype() && needsOrdertype(this.state.serviceMode()!)) {
       throw new Error('the shop does not offer this service');
     }
     if (!this.state.isInitialized()) {

@@ -13,13 +13,14 @@ import { injectStore } from '../../store/inject-store';
 import type { WebshopSettings } from '../../store/models/webshop-settings';
 import { offersFreeShipping } from '../rules/basket-sums';
 import { findDeliveryArea } from '../rules/delivery-destination';
+import { needsOrdertype } from '../rules/ordertype-view-model';
 import { OrderSheets } from '../sheets/order-sheets';
 import { BasketPrices } from './basket-prices';
 import { OrderCustomer } from './order-customer';
 import { OrderSettings } from './order-settings';
 import { OrderState } from './order-state';
 
-const { Delivery, OrderToTable, Retail, TakeAway, Viewing, Webvoucher } = WebShopMode;
+const { Delivery, OrderToTable, Retail, TakeAway, Viewing } = WebShopMode;
 
 /**
  * What the restaurant offers and demands. An order may be older than that: it is kept on the device,
@@ -169,7 +170,7 @@ export class OrderTerms {
       this.settings.getWebshopSettings(),
       this.locations.GetAllObjects(),
     ]);
-    if (mode !== Webvoucher && !ordertypes.some(({ id }) => Number(id) === Number(mode))) {
+    if (needsOrdertype(mode) && !ordertypes.some(({ id }) => Number(id) === Number(mode))) {
       return false;
     }
     // Locations that cannot be read are not gone.

@@ -1,4 +1,4 @@
-import { Ordertype } from '../../core/enumerations';
+import { Ordertype, WebShopMode } from '../../core/enumerations';
 import { localised } from '../../core/language/current-locale';
 import type { CoreLogService } from '../../core/log/core-log.service';
 import {
@@ -32,6 +32,10 @@ export const ordertypeDefinitions: readonly OrdertypeDefinition[] = [
   { id: Ordertype.ticket, iconFilename: 'tessaro-ticketshop.svg', hasTimeSelection: false },
   { id: Ordertype.webvoucher, iconFilename: 'tessaro-gutschein.svg', hasTimeSelection: false },
 ];
+
+/** The menu can be read, and vouchers be bought, also where the company's settings have no row for it. */
+export const needsOrdertype = (mode: WebShopMode) =>
+  mode !== WebShopMode.Viewing && mode !== WebShopMode.Webvoucher;
 
 type Fields = Readonly<Omit<WebshopOrdertype, 'customer_input_fields'>>;
 
