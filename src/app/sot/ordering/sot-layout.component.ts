@@ -1,7 +1,8 @@
-import { Component, inject } from '@angular/core';
+import { Component, effect, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { fromEvent, merge } from 'rxjs';
+import { currentLocale } from '../../core/language/current-locale';
 import { SOTService } from '../service/sot.service';
 import { SOTImagePreloadComponent } from './sot-image-preload.component';
 import { TouchShieldComponent } from './touch-shield.component';
@@ -21,6 +22,7 @@ const actions = ['pointerdown', 'pointerup', 'pointermove', 'touchmove', 'keydow
 export class SOTLayoutComponent {
   constructor() {
     const sotService = inject(SOTService);
+    effect(() => (document.documentElement.lang = currentLocale()));
     // Not as host listeners, each of whose events would ask for a redraw.
     merge(...actions.map((action) => fromEvent(window, action, { capture: true, passive: true })))
       .pipe(takeUntilDestroyed())
