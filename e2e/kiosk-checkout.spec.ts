@@ -440,9 +440,21 @@ test('a guest at the demo kiosk orders in English, tips, and reads the order num
 }) => {
   await bridge.answerByItself(750);
   await page.clock.install({ time: new Date('2030-01-07T12:00:00+01:00') });
+  // The start pages move on all the same, and may be moved by hand.
+  await page.emulateMedia({ reducedMotion: 'reduce' });
   await startKiosk(page, bridge);
+  const film = page.locator('sot-splashscreen video');
+  await expect(film).not.toBeInViewport();
+  await page.clock.runFor(5000);
+  await expect(film).toBeInViewport({ ratio: 1 });
+  await page.mouse.move(300, 900);
+  await page.mouse.down();
+  await page.mouse.move(700, 900, { steps: 5 });
+  await page.mouse.up();
+  await expect(film).not.toBeInViewport();
   await page.locator('sot-splashscreen').click();
   await press(page, 'English', 'Take away');
+  await expect(page.locator('html')).toHaveAttribute('lang', 'en');
   await button(page, 'Add').last().click();
   await press(page, 'Order now', 'Here by card', '10%');
   const total = await page.locator('sot-tipdialog b').innerText();

@@ -9,7 +9,17 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { fromEvent, interval, merge, NEVER, startWith, Subject, switchMap, takeUntil } from 'rxjs';
+import {
+  fromEvent,
+  interval,
+  merge,
+  NEVER,
+  startWith,
+  Subject,
+  switchMap,
+  takeUntil,
+  timer,
+} from 'rxjs';
 
 /** Pixels up to which a press of the mouse is still a click. */
 const clickTolerance = 5;
@@ -39,8 +49,8 @@ export class CarouselComponent {
   readonly delay = input(0);
   /** Once the guest has swiped, nothing moves by itself any more. */
   readonly stopsOnSwipe = input(false);
-  /** Nothing moves under the mouse or the focus. */
-  readonly pausesInUse = input(true);
+  /** Moves under the mouse and the focus, too, and where the device's animations are off. */
+  readonly movesAlways = input(false);
 
   private readonly position = signal(0);
   /** Index of the first slide in view. */
@@ -53,7 +63,8 @@ export class CarouselComponent {
       fromEvent(element, 'scroll')
         .pipe(takeUntilDestroyed(destroyRef))
         .subscribe(() => this.position.set(Math.round(element.scrollLeft / this.slideWidth)));
-      if (!this.delay() || matchMedia('(prefers-reduced-motion: reduce)').matches) {
+      const isStill = matchMedia('(prefers-reduced-motion: reduce)').matches;
+      if (!this.delay() || (isStill && !this.movesAlways())) {
         return;
       }
       // The browser takes the pointer over when a finger begins to scroll.
@@ -88,7 +99,7 @@ export class CarouselComponent {
 
   private moveOn(): void {
     const isHovered = matchMedia('(hover: hover)').matches && this.element.matches(':hover');
-    if (!this.pausesInUse() || !(isHovered || this.element.matches(':focus-within'))) {
+    if (this.movesAlways() || !(isHovered || this.element.matches(':focus-within'))) {
       this.next();
     }
   }
@@ -113,6 +124,10 @@ export class CarouselComponent {
         complete: () => {
           if (element.classList.contains('dragged')) {
             this.drags.next();
+            // Letting go is no click, not even for what lies around the slides.
+            fromEvent(window, 'click', { capture: true })
+              .pipe(takeUntil(timer(0)))
+              .subscribe((click) => click.stopPropagation());
             const slide = element.scrollLeft / this.slideWidth;
             this.scrollTo((way > 0 ? Math.ceil(slide) : Math.floor(slide)) * this.slideWidth);
             setTimeout(() => element.classList.remove('dragged'), 500);

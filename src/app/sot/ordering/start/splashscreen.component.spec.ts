@@ -10,6 +10,7 @@ it('takes over changed products after ten idle seconds, and tries again after a 
   const sot = await kiosk.start();
   const price = () => kiosk.product(1).price;
   vi.stubGlobal('matchMedia', () => ({ matches: true }));
+  Element.prototype.scrollTo ??= () => undefined;
 
   kiosk.put(ContentType.sub_Product, [kioskProduct(1, 'Burger', 9.9)]);
   await kiosk.wait(600);
