@@ -28,6 +28,12 @@ test('a bowl is put together step by step, changed, and joined by other dishes',
   bridge,
 }) => {
   await stockKiosk(platform);
+  // The location names no colours for the text on these.
+  const style = [
+    { key: '--color1', value: '#1d4f2a' },
+    { key: '--color3', value: '#ffe08a' },
+  ];
+  await platform.records(1016, style, { key: '4711', replace: true });
   await startKiosk(page, bridge);
   await page.locator('sot-splashscreen').click();
   await expect(page.getByRole('heading', { name: 'Sprache / Language' })).toBeVisible();
