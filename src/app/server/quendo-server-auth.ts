@@ -75,6 +75,8 @@ export class QuendoServerAuth {
   private entry?: Promise<boolean>;
   /** Whether the stored sign-in has been looked for, or replaced, in this run. */
   private isStoredKnown = false;
+  /** The stored sign-in could not be read, and may be a customer's. */
+  private isStoredUnread = false;
   private isCustomerRefused = false;
   private expiryWatch?: ReturnType<typeof setInterval>;
 
@@ -347,6 +349,9 @@ export class QuendoServerAuth {
 
   SaveAuthInStorage(): void {
     const { valueStorage } = this.environment;
+    if (this.isStoredUnread && !this.HoldsCustomer) {
+      return;
+    }
     const saved =
       this.IsActive || this.HoldsCustomer
         ? valueStorage.set(0, authDataKey, { ...this.signIn })
@@ -539,6 +544,9 @@ export class QuendoServerAuth {
     const isFirstLook = !this.isStoredKnown && !this.BearerToken && !this.identity;
     this.isStoredKnown = true;
     let stored = await this.readStored();
+    if (this.isStoredUnread) {
+      return false;
+    }
     let isAccepted = await this.isAccepted(stored.signIn);
     if (!isAccepted && stored.signIn.IsOkay) {
       const refused = stored.signIn.bearerToken;
@@ -563,8 +571,10 @@ export class QuendoServerAuth {
     try {
       const stored = await valueStorage.get(0, authDataKey);
       const session = await valueStorage.get<SharedSession>(0, sessionKey);
+      this.isStoredUnread = false;
       return { signIn: CoreUtils.GetExtend(new AuthStorageData(), stored), session: session ?? {} };
     } catch (error) {
+      this.isStoredUnread = true;
       this.log.error('QuendoServerAuth.SingInFromStorage', 'valueStorage.get', error);
       return { signIn: new AuthStorageData(), session: {} };
     }
@@ -608,8 +618,9 @@ export class QuendoServerAuth {
       body: { client_id },
     });
     const { signIn, session } = await this.readStored();
-    if (signIn.isOfCustomer && signIn.isActive && session.id !== this.sessionId) {
-      // Another tab has signed in meanwhile; storing these tokens would sign it out.
+    if (signIn.isOfCustomer && signIn.IsOkay && session.id !== this.sessionId) {
+      // Another tab has signed in meanwhile, or the device could not be read before. Storing these
+      // tokens would sign the customer out.
       this.adopt(signIn, session.id);
       return this.IsActive;
     }

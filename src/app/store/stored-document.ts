@@ -13,12 +13,14 @@ import type { ObjObsInjectHelper } from './obj-obs-inject-helper';
  *
  * A phone's file is emptied before it is written, and a write can fail or be cut off. What the
  * backend sent can be fetched again, but the small values exist only here. So phones write these to
- * a second file first, and touch the file itself only when that has worked.
+ * a second file first, and touch the file itself only when that has worked. And while these cannot be
+ * read, they do not count as missing: the next write would replace them.
  */
 export class StoredDocument<T extends DataModelBase> {
   private readonly folder: string;
   private readonly file: string;
   private readonly copy?: string;
+  private readonly isOnlyHere: boolean;
 
   /** The name may begin with a folder. Failures are logged under the owner's name. */
   constructor(
@@ -30,20 +32,32 @@ export class StoredDocument<T extends DataModelBase> {
     const path = `store/${name}.json`.split('/');
     this.file = path.pop()!;
     this.folder = path.join('/');
-    if ((model as unknown) === ValueStorageModel) {
+    this.isOnlyHere = (model as unknown) === ValueStorageModel;
+    if (this.isOnlyHere) {
       this.copy = this.file.replace('.json', '.copy.json');
     }
   }
 
-  /** Gives nothing when there is no copy; one that is damaged or unreadable counts as missing. */
+  /**
+   * Gives nothing when there is no copy, and for a damaged one. One that cannot be read counts as
+   * missing too, unless it is the only one: then this rejects.
+   */
   async read(): Promise<ModelManager<T> | undefined> {
+    const failures: unknown[] = [];
     const parsed = async (text: Promise<string | undefined>) =>
-      this.parse(await text.catch(() => undefined));
+      this.parse(await text.catch((error) => void failures.push(error)));
+    const requireReadable = () => {
+      if (this.isOnlyHere && failures.length) {
+        throw failures[0];
+      }
+    };
     if (!this.environment.client.isMobile) {
       const operation = '_ReadManagerFromTypedStorage';
-      return parsed(
+      const saved = await parsed(
         this.inDatabase(operation, 'get', (database) => database.get<string>(this.name)),
       );
+      requireReadable();
+      return saved;
     }
     // A file comes twice, because a failure to read it may have passed.
     for (const name of this.copy ? [this.file, this.copy, this.file] : [this.file]) {
@@ -52,6 +66,7 @@ export class StoredDocument<T extends DataModelBase> {
         return saved;
       }
     }
+    requireReadable();
     return parsed(this.readFile(EnvDir.assets, this.file));
   }
 

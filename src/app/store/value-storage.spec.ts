@@ -78,6 +78,31 @@ it.each([
   });
 });
 
+it.each([false, true])('never replaces what could not be read, phone: %s', async (isMobile) => {
+  device.client.isMobile = isMobile;
+  const stored = () => device.stored(isMobile ? phoneFile : 'local_value_storage');
+  await storage.set(0, 'quendoAuthData', 'customer');
+  await storage.set(0, 'languageChoice', 'de');
+  const reading = vi.spyOn(device.documents, 'get').mockImplementation(() => {
+    throw new Error('unreadable');
+  });
+  const later = openTab();
+  const news: string[][] = [];
+  later.ObserveOtherTabs.subscribe((keys) => news.push(keys));
+  await later.set(0, 'languageChoice', 'en');
+  expect(await later.get(0, 'languageChoice')).toBe('en');
+  await expect(later.get(0, 'quendoAuthData')).rejects.toThrow('unreadable');
+
+  reading.mockRestore();
+  expect(stored()).toMatchObject({ languageChoice: { value: 'de' } });
+  expect(await later.get(0, 'quendoAuthData')).toBe('customer');
+  expect(stored()).toMatchObject({
+    quendoAuthData: { value: 'customer' },
+    languageChoice: { value: 'en' },
+  });
+  expect(news).toEqual([['quendoAuthData']]);
+});
+
 it('clears everything but what belongs to the installation', async () => {
   await storage.set(0, 'storeVersion', 8);
   await storage.set(0, 'gtc', true);

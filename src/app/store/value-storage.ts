@@ -5,6 +5,7 @@ import {
   ValueStorageChange,
   ValueStorageFacility,
 } from '../core/environment/value-storage-facility';
+import { CoreUtils } from '../core/utilities/core-utils';
 import { ValueStorageModel } from './data-model-base';
 import { writeGuard } from './model-manager';
 import { ObjObsInjectHelper } from './obj-obs-inject-helper';
@@ -12,6 +13,10 @@ import { injectStore } from './inject-store';
 import { productType } from '../core/product-features';
 
 const onlyHive = 0;
+/** Milliseconds between the attempts to read the stored values. */
+const shortPause = 300;
+const longPause = 5000;
+
 /** These keys belong to the installation and survive a change of guest. */
 const lastingKeys = ['storeVersion', 'versionData'];
 
@@ -28,31 +33,34 @@ export class ValueStorage extends ValueStorageFacility {
 
   override readonly ObserveOtherTabs = new Subject<string[]>();
 
+  private reading?: Promise<boolean>;
+  private isUnread = false;
+  /** Set while the stored values could not be read. They are added as soon as these can be. */
+  private readonly waiting = new Map<string, ValueStorageModel>();
+
   constructor() {
     super();
     this.followOtherTabs();
   }
 
   override async get<T = unknown>(hive: number, key: string): Promise<T | undefined> {
-    const record = await this.attempt(
-      'get',
-      hive,
-      'Ein Wert konnte nicht gelesen werden',
-      key,
-      () => this.store.GetObject(key),
-    );
+    const text = 'Ein Wert konnte nicht gelesen werden';
+    const record = await this.attempt('get', hive, text, key, async () => {
+      await this.read();
+      return this.waiting.get(key) ?? this.store.GetObject(key);
+    });
     return record?.value as T | undefined;
   }
 
   override set(hive: number, key: string, value: unknown): Promise<void> {
     return this.attempt('set', hive, 'Ein Wert konnte nicht gesetzt werden', key, () =>
-      this.store.SetObject(new ValueStorageModel(key, value)),
+      this.write(new ValueStorageModel(key, value)),
     );
   }
 
   override remove(hive: number, key: string): Promise<void> {
     return this.attempt('remove', hive, 'Ein Wert konnte nicht entfernt werden', key, () =>
-      this.store.SetObject(new ValueStorageModel(key)),
+      this.write(new ValueStorageModel(key)),
     );
   }
 
@@ -64,6 +72,59 @@ export class ValueStorage extends ValueStorageFacility {
       );
       await this.store.SetObjects(held.map(({ key }) => new ValueStorageModel(key)));
     });
+  }
+
+  private async write(record: ValueStorageModel): Promise<void> {
+    if (await this.read()) {
+      await this.store.SetObject(record);
+    } else {
+      this.waiting.set(record.key, CoreUtils.GetCopy(record));
+    }
+  }
+
+  /** Whether the stored values are there. The start waits a little for them, later calls do not. */
+  private read(): Promise<boolean> {
+    return (this.reading ??= this.tryToRead(this.isUnread ? 1 : 5).finally(
+      () => (this.reading = undefined),
+    ));
+  }
+
+  private async tryToRead(attempts: number): Promise<boolean> {
+    const isThere = await this.store.Contains('').then(
+      () => true,
+      () => false,
+    );
+    if (!isThere) {
+      if (attempts > 1) {
+        await CoreUtils.wait(shortPause);
+        return this.tryToRead(attempts - 1);
+      }
+      if (!this.isUnread) {
+        this.isUnread = true;
+        void this.readLater();
+      }
+    } else if (this.isUnread) {
+      this.isUnread = false;
+      await this.addWaiting();
+    }
+    return isThere;
+  }
+
+  private async readLater(): Promise<void> {
+    while (this.isUnread) {
+      await CoreUtils.wait(longPause);
+      await this.read();
+    }
+  }
+
+  /** For this tab the other values are news, as if another tab had set them. */
+  private async addWaiting(): Promise<void> {
+    const added = [...this.waiting.values()];
+    const stored = await this.store.GetObjectsByFilter(({ key }) => !this.waiting.has(key));
+    this.waiting.clear();
+    // A failure to write is logged, and the next write makes up for it.
+    await this.store.SetObjects(added).catch(() => undefined);
+    this.ObserveOtherTabs.next(stored.map(({ key }) => key));
   }
 
   /** Every tab writes all values, so it has to know the others' or it would bring back old ones. */
