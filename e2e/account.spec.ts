@@ -167,15 +167,17 @@ test('a newcomer registers, activates, gives a name, and in the end deletes the 
   await expect(page.getByText('Sobald Du etwas in unserem Shop')).toBeVisible();
 
   await button(page, 'Mein Konto').click();
-  await platform.answer('account/AnonymizeCustomer', refusedWith(400));
   await button(page, 'Profil löschen').click();
   const deleteButton = page.getByRole('dialog').getByRole('button', { name: 'Profil löschen' });
   await expect(deleteButton).toBeVisible();
   await expectAccessible(page);
-  await deleteButton.click();
-  await expectMessage(page, 'Fehlgeschlagen');
-  await expect(deleteButton).toBeHidden();
-  await button(page, 'Profil löschen').click();
+  for (const answer of [refusedWith(400), unsuccessful]) {
+    await platform.answer('account/AnonymizeCustomer', answer);
+    await deleteButton.click();
+    await expectMessage(page, 'Fehlgeschlagen');
+    await expect(deleteButton).toBeHidden();
+    await button(page, 'Profil löschen').click();
+  }
   await deleteButton.click();
   await expect(page.getByRole('heading', { name: 'erfolgreich gelöscht' })).toBeVisible();
   await expect(field(page, 'Vorname *')).toHaveCount(0);
@@ -246,6 +248,14 @@ test('a customer signs in where she is, resets and changes her password, and sig
   await button(page, 'Passwort vergessen?').click({ delay: 50 });
   await expect(button(page, 'Passwort zurücksetzen')).toBeEnabled();
   await expectAccessible(page);
+  // The account icon leads away from here, and the sign-in does not lead back.
+  await button(page, 'Mein Konto').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Jetzt registrieren' }).click();
+  await expectRoute(page, 'registration');
+  await button(page, 'Mein Konto').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Anmelden' }).click();
+  await field(page, 'E-Mail').fill(emma);
+  await button(page, 'Passwort vergessen?').click({ delay: 50 });
   await platform.answer('account/ForgotPassword', unsuccessful);
   await field(page, 'E-Mail').press('Enter');
   await expectMessage(page, 'Fehlgeschlagen');

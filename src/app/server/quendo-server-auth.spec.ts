@@ -502,6 +502,11 @@ describe('a sign-in at another provider', () => {
     expect(await settled(auth.ExternLoginCallback(new ExternLoginData(text())))).toBe(false);
     expect(auth.IsActive).toBe(false);
 
+    // Nor when the guest has come back without an answer.
+    await settled(auth.ExternLoginRedirect('Google'));
+    window.dispatchEvent(new Event('pageshow'));
+    expect(await settled(auth.ExternLoginCallback(new ExternLoginData(text())))).toBe(false);
+
     await settled(auth.ExternLoginRedirect('Google'));
     expect(location.href).toContain(
       'api/account/ExternalLogin?provider=Google&response_type=token&client_id=Quendo' +

@@ -23,6 +23,12 @@ it.each([
   expect([returned.take(), returned.take()]).toEqual(['a+b=', null]);
 });
 
+it('forgets that a sign-in was begun when the guest comes back without a result', () => {
+  sessionStorage.setItem('quendoExternLogin', 'Google');
+  new ExternLoginReturn();
+  expect(sessionStorage.getItem('quendoExternLogin')).toBeNull();
+});
+
 const [yes, no] = [async () => true, async () => false];
 const fails = () => Promise.reject(new Error());
 const callbackFailed = '_quendoServer.Auth.ExternLoginCallback';

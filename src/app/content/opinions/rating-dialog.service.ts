@@ -45,11 +45,13 @@ export class RatingDialogService {
 
   /** What the guest wrote last, as long as it has not been saved. */
   unsent?: RatingViewModel;
+  private isSaving = false;
 
   constructor() {
     inject(ObjObsInjectHelper)
       .quendoServer.Auth.ObserveClearUserData.pipe(
-        filter(({ isSameGuest }) => !isSameGuest),
+        // Whose sign-in turns out to have ended while sending keeps the text.
+        filter(({ isSameGuest }) => !isSameGuest && !this.isSaving),
         takeUntilDestroyed(),
       )
       .subscribe(() => (this.unsent = undefined));
@@ -71,6 +73,7 @@ export class RatingDialogService {
       if (!saving) {
         return { outcome: 'closed' };
       }
+      this.isSaving = true;
       const rating = await saving;
       this.unsent = undefined;
       this.snackBar.ShowMessage(
@@ -82,6 +85,8 @@ export class RatingDialogService {
       this.log.error('RatingDialogService.openRating', 'save', error);
       this.snackBar.showFailure();
       return { outcome: 'failed' };
+    } finally {
+      this.isSaving = false;
     }
   }
 

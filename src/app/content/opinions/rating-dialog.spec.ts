@@ -120,7 +120,11 @@ it('says so when the rating could not be saved', async () => {
 });
 
 async function failToSend(): Promise<void> {
-  AddFeedback.mockRejectedValueOnce(new Error('no answer'));
+  AddFeedback.mockImplementationOnce(async () => {
+    await new Promise((resolve) => setTimeout(resolve));
+    ObserveClearUserData.next({ isSameGuest: false });
+    throw new Error('The sign-in has ended.');
+  });
   const first = await openSheet(feedback);
   await first.write('Schön hier');
   await first.give(3);
