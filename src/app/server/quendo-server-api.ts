@@ -57,7 +57,7 @@ export class QuendoServerApi {
     options?: RequestOptions,
   ): Promise<ServiceResponse<T>> {
     const { Auth, BaseURI, httpService } = this.QuendoServer;
-    const response = await this.signedIn(options?.scope, () => {
+    const response = await this.signedIn(options, () => {
       const headers: Record<string, string> = {
         ...options?.headers,
         Accept: 'application/json',
@@ -185,7 +185,7 @@ export class QuendoServerApi {
     const fcm_token = await this.getFcmToken();
     const language = await this.getLanguage();
     const { version } = this.environment.client;
-    const { ok, body, codeText } = await this.signedIn('public', () =>
+    const { ok, body, codeText } = await this.signedIn({ scope: 'public' }, () =>
       this.post(tag, 'api/account/UpdateDevice', {
         headers: this.authorization,
         body: { client_id, client_fingerprint, version, fcm_token, language },
@@ -273,7 +273,7 @@ export class QuendoServerApi {
    * out, so it is the only one that is sent again, once.
    */
   private async signedIn(
-    scope: RequestOptions['scope'],
+    { scope, withoutNotice }: RequestOptions = {},
     send: () => Promise<HttpResponse>,
   ): Promise<HttpResponse> {
     const { Auth } = this.QuendoServer;
@@ -294,7 +294,12 @@ export class QuendoServerApi {
       return { response, isTokenRefused };
     };
 
-    await this.signInIfNeeded();
+    await this.signInIfNeeded().catch((error) => {
+      if (!withoutNotice) {
+        this.QuendoServer.httpService.noticeSilence();
+      }
+      throw error;
+    });
     if (hasLeft()) {
       throw new Error(signInEnded);
     }

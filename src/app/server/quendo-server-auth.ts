@@ -266,6 +266,7 @@ export class QuendoServerAuth {
     const since = { changes_since_ymd: 20300101, changes_since_hms: 0 };
     const { ok, status, codeText } = await this.post('CheckToken', 'api/like/GetNewLikes', {
       headers: { ...bearer(token), ...formType },
+      withoutNotice: true,
       body: this.QuendoServer.httpService.UrlencodedParams(since),
     });
     if (!ok && status !== 401 && status !== 403) {
@@ -615,6 +616,7 @@ export class QuendoServerAuth {
 
   private async enterAsNobody(): Promise<boolean> {
     const { ok, body } = await this.post('SignInNobody', 'api/account/SignInNobody', {
+      withoutNotice: true,
       body: { client_id },
     });
     const { signIn, session } = await this.readStored();
@@ -629,6 +631,7 @@ export class QuendoServerAuth {
 
   private async enterAnonymously(): Promise<boolean> {
     const { ok, body } = await this.post('SignInAnonymous', 'api/account/SignInAnonymous', {
+      withoutNotice: true,
       body: await this.QuendoServer.Api.client(),
     });
     return ok && this.ReadTokenFromAnonymousRequestBody(body);

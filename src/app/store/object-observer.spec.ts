@@ -90,6 +90,18 @@ describe('on phones', () => {
   });
 });
 
+it('tells of a missing answer only whoever waits for the records', async () => {
+  const requests = vi.spyOn(device.helper.quendoServer.Api, 'RequestService');
+  const isSilent = () => requests.mock.lastCall![3]!.withoutNotice;
+  const store = openNews();
+  await store.RefreshObjectsFromServer().catch(() => undefined);
+  expect(isSilent()).toBe(true);
+  await store.GetAllObjects();
+  expect(isSilent()).toBe(false);
+  await store.RefreshObjectsFromServer().catch(() => undefined);
+  expect(isSilent()).toBe(true);
+});
+
 it.each(['{"last_sync_at_ymd":2024', 'null', '{}', ''])(
   'fetches everything again when the stored document is %j',
   async (text) => {

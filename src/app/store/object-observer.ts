@@ -37,7 +37,7 @@ const unseenContentTypes: readonly ContentType[] = [
   ContentType.Local_ValueStorage,
 ];
 
-/** Milliseconds before a failed refresh is retried; long, because the guest sees each failure. */
+/** Milliseconds before readers have a failed refresh tried again. */
 const retryPause = 60_000;
 
 /** One data store: all records of a content type, kept on the device and refreshed by change date. */
@@ -237,7 +237,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
   /** For records that the guest is to see. */
   private async read<Result>(operation: string, use: (manager: ModelManager<T>) => Result) {
     const isSeen = !unseenContentTypes.includes(this.ContentType);
-    const reading = this.withManager(operation, use);
+    const reading = this.withManager(operation, use, true, isSeen);
     if (this.manager && this.due !== 'everything') {
       return reading;
     }
@@ -264,12 +264,13 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     operation: string,
     use: (manager: ModelManager<T>) => Result,
     refreshOnLoad = true,
+    isSeen = false,
   ): Promise<Awaited<Result>> {
     try {
       do {
         const canFetch = refreshOnLoad && this.due === 'everything' && this.canAsk;
         if (!this.manager || canFetch) {
-          await (this.loading ??= this.load());
+          await (this.loading ??= this.load(isSeen));
         }
       } while (!this.manager);
     } catch (error) {
@@ -290,16 +291,16 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     return this.SynchronizingWithServer && this.isOnline;
   }
 
-  private load(): Promise<void> {
+  private load(isSeen: boolean): Promise<void> {
     return this.lock
-      .run(() => this._GetManager())
+      .run(() => this._GetManager(isSeen))
       .finally(() => {
         this.loading = undefined;
       });
   }
 
   /** Readers wait for the backend only as long as the device holds nothing to show. */
-  private async _GetManager(): Promise<void> {
+  private async _GetManager(isSeen: boolean): Promise<void> {
     let { manager } = this;
     if (!manager) {
       manager = await this.document.read();
@@ -313,7 +314,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     }
     if (this.SynchronizingWithServer) {
       try {
-        const changed = this.merge(manager, await this.fetch(manager));
+        const changed = this.merge(manager, await this.fetch(manager, isSeen));
         void this.saveBehind(manager, changed);
       } catch (error) {
         this.askedAt = 0;
@@ -353,7 +354,11 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     this.SynchronizeObjectsWithServer().catch(() => undefined);
   }
 
-  private async fetch(manager: ModelManager<T>): Promise<SyncListResponseBase<T> | undefined> {
+  /** A guest who is to see the records is told when no answer comes. */
+  private async fetch(
+    manager: ModelManager<T>,
+    isSeen = false,
+  ): Promise<SyncListResponseBase<T> | undefined> {
     const operation = '_GetObjectsFromServer';
     const { row, ObserverData: data } = this;
     const isKeyed = keyedContentTypes.includes(this.ContentType);
@@ -364,11 +369,9 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     const { last_sync_at_ymd: changes_since_ymd, last_sync_at_hms: changes_since_hms } = manager;
     this.askedAt = Date.now();
     try {
-      const reply = await this.request(operation, row, row.endpoint, {
-        changes_since_ymd,
-        changes_since_hms,
-        ...(isKeyed && data?.intern_data),
-      });
+      const key = isKeyed && data?.intern_data;
+      const body = { changes_since_ymd, changes_since_hms, ...key };
+      const reply = await this.request(operation, row, row.endpoint, body, isSeen);
       reply?.checkAnswered();
       return reply;
     } catch (error) {
@@ -382,13 +385,15 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     row: ContentRow<T>,
     endpoint: string,
     body: object,
+    isSeen = false,
   ): Promise<SyncListResponseBase<T> | undefined> {
+    const isPersonal = UserBoundContentTypes.includes(this.ContentType);
     return this.helper.quendoServer.Api.RequestData(
       `ObjectObserver.${operation}`,
       listResponse(row),
       endpoint,
       body,
-      { scope: UserBoundContentTypes.includes(this.ContentType) ? 'personal' : 'public' },
+      { scope: isPersonal ? 'personal' : 'public', withoutNotice: !isSeen },
     );
   }
 

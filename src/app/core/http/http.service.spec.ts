@@ -88,6 +88,7 @@ it.each([
   ['live', order, ProductType.app, { portalConnectorHealth: { liveStatus: true } }, 0],
   ['not live, in a kiosk', order, ProductType.sot, notLive, 0],
   ['not asked for a picture', picture, ProductType.app, notLive, 0],
+  ['not asked in silence', { ...order, withoutNotice: true }, ProductType.app, notLive, 0],
 ])('after a failure the backend is %s', async (_, request, product, health, notices) => {
   AppEnvironmentConfig.producttype = product;
   network.mockImplementation(async () => refusal(503, health));

@@ -14,7 +14,10 @@ export interface Request {
   body?: unknown;
   /** "json" unless it is "text", "blob" or "arraybuffer". */
   responseType?: string;
-  /** The caller tells the guest when no answer comes; the general error dialog stays away. */
+  /**
+   * The general error dialog stays away: the caller tells the guest of a failure, or the guest has
+   * asked for nothing.
+   */
   withoutNotice?: boolean;
 }
 
@@ -59,11 +62,11 @@ export class HttpService {
       response = await send(request, headers);
     } catch (error) {
       if (isBackend && !request.withoutNotice) {
-        void staysOnline().then((isOnline) => isOnline && this.showNotice());
+        this.noticeSilence();
       }
       throw error;
     }
-    if (isBackend && response.qd_error_code === 100) {
+    if (isBackend && response.qd_error_code === 100 && !request.withoutNotice) {
       void this.checkHealth(request.baseURI, headers);
     }
     return response;
@@ -73,6 +76,11 @@ export class HttpService {
     return new URLSearchParams(
       Object.entries(fields).map(([name, value]) => [name, String(value)]),
     );
+  }
+
+  /** Tells the guest that no answer has come, unless the device is offline. */
+  noticeSilence(): void {
+    void staysOnline().then((isOnline) => isOnline && this.showNotice());
   }
 
   private async checkHealth(baseURI: string, headers: Headers): Promise<void> {

@@ -254,15 +254,18 @@ export class MenuDetailComponent {
     );
   }
 
-  /** When the load fails, the shown product stays. */
+  /** When the load fails, the shown product stays, and the guest has not asked for another. */
   private async load(location: number, id: number): Promise<ProductDetailViewModel | null> {
     try {
       return await this.menudetailService.GetProductDetailById(location, id);
     } catch (error) {
       const tag = 'MenuDetailComponent.reloadDataAndRender';
       this.log.error(tag, 'GetProductDetailById', error);
-      this.snackBar.showFailure();
-      return this.product() ?? null;
+      const shown = this.product();
+      if (!shown) {
+        this.snackBar.showFailure();
+      }
+      return shown ?? null;
     }
   }
 }
