@@ -1,9 +1,13 @@
 import type { Page } from '@playwright/test';
+import { demoCompany } from '../platform/data/index.ts';
 import { expectAccessible } from './fixtures/accessibility.ts';
 import { expect, test } from './fixtures/test.ts';
 import { enterShop } from './fixtures/steps.ts';
+import { skipTime } from './fixtures/time.ts';
 
 test.use({ viewport: { width: 390, height: 844 } });
+
+const burger = 20101;
 
 const buyButton = (page: Page) =>
   page.locator('qd-buybar').getByRole('button', { name: 'In den Warenkorb' });
@@ -51,6 +55,40 @@ test('a burger with everything is put together, priced, and goes into the basket
   await page.goBack();
   await page.goBack();
   await expect(page.getByText('Bitte wähle noch: Dein Brötchen')).toBeVisible();
+});
+
+test('an open page takes over a new price, and asks again for a bun that is gone', async ({
+  page,
+  platform,
+}) => {
+  await page.clock.install();
+  await enterShop(page, 1, 4716);
+  await page.getByRole('link', { name: 'Burger' }).click();
+  await page.getByRole('link', { name: 'Brivola-Burger' }).click();
+  const buy = buyButton(page);
+  await page.getByRole('checkbox', { name: 'Glutenfreies Brötchen' }).click();
+  await expect(buy).toContainText('14,90 €');
+
+  const company = demoCompany(platform.address);
+  const recordOf = (type: number | 'product_details', key?: string) =>
+    company
+      .find((seed) => seed.type === type && seed.key === key)!
+      .records.find(({ id }) => id === burger)!;
+  const newer = { change_at_ymd: 20990101, change_at_hms: 0 };
+  const details = recordOf('product_details');
+  const [brioche] = details['extras'] as object[];
+  await platform.records('product_details', [{ ...details, ...newer, extras: [brioche] }]);
+  const price = { price: 15.9, extras: 15.9, prices: [] };
+  const key = '4716_B';
+  await platform.records(17, [{ ...recordOf(17, key), ...newer, ...price }], { key });
+  await skipTime(page, '05:00');
+  await expect(page.getByText('Bitte wähle noch: Dein Brötchen')).toBeVisible();
+  await expect(buy).toContainText('15,90 €');
+  await expect(buy).toBeDisabled();
+  await page.getByRole('checkbox', { name: 'Briochebrötchen' }).click();
+  await buy.click();
+  await page.getByRole('button', { name: 'Warenkorb, 1' }).click();
+  await expect(page.locator('qd-basket li').first()).toContainText('15,90 €');
 });
 
 test('a guest stays for more tickets, then goes to the basket', async ({ page }) => {

@@ -114,7 +114,7 @@ it('knows what a location has left', () => {
 });
 
 it('asks again for what is left every five minutes', async () => {
-  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
   TestBed.resetTestingModule();
   await start();
   expect(service.getProductAvailabilityCount(501, 901)).toBe(2);
@@ -127,6 +127,31 @@ it('asks again for what is left every five minutes', async () => {
   await settled();
   expect(service.getProductAvailabilityCount(501, 901)).toBe(-1);
   expect(service.isProductAvailabilityBlacklisted(501, 903)).toBe(true);
+});
+
+it('keeps the menu that is looked at up to date, at most every five minutes', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
+  const isHidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(false);
+  const minutesLater = async (minutes: number, hidden: boolean) => {
+    isHidden.mockReturnValue(hidden);
+    vi.advanceTimersByTime(minutes * 60_000);
+    document.dispatchEvent(new Event('visibilitychange'));
+    await settled();
+    return asked('menu/GetNewProducts4').length;
+  };
+  await service.GetProduct(502, 'A', 1);
+  const screen = service.ProductChangesOf(501, 'A').subscribe();
+  vi.advanceTimersByTime(1);
+  expect(await minutesLater(0, false)).toBe(2);
+  expect(await minutesLater(3, false)).toBe(2);
+  changed({ 'menu/GetNewProducts4': { products: [product(1, 900, { price: 9 })] } });
+  expect(await minutesLater(2, false)).toBe(3);
+  expect(await service.GetProduct(501, 'A', 1)).toMatchObject({ price: 9 });
+  expect(await minutesLater(600, true)).toBe(3);
+  expect(await minutesLater(0, false)).toBe(4);
+  screen.unsubscribe();
+  expect(await minutesLater(600, false)).toBe(4);
+  isHidden.mockRestore();
 });
 
 it('drops the stores of a location that leaves the menu, and all when the ranges change', async () => {
@@ -160,6 +185,8 @@ it('drops the stores of a location that leaves the menu, and all when the ranges
 });
 
 it('tells whoever shows a menu about that menu only, once for a burst of changes', async () => {
+  await service.GetProduct(501, 'A', 1);
+  await settled();
   vi.useFakeTimers();
   const shown = vi.fn();
   service.ProductChangesOf(501, 'a').subscribe(shown);

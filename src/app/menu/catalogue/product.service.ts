@@ -4,16 +4,18 @@ import {
   auditTime,
   concatMap,
   filter,
-  interval,
+  ignoreElements,
   map,
   merge,
   Observable,
   startWith,
   Subject,
   Subscription,
+  tap,
 } from 'rxjs';
 import { ContentType } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
+import { whileInSight } from '../../core/views/while-in-sight';
 import type { ArticleAvailabilityDataModel } from '../../store/models/article-availability';
 import { MenuSettingsDataModel, MenuSettingsDMKey } from '../../store/models/menu-settings';
 import type { ProductDataModel } from '../../store/models/product';
@@ -25,7 +27,10 @@ import { readStock, Stock } from './stock';
 import { injectStore, injectStores } from '../../store/inject-store';
 import { productFeatures } from '../../core/product-features';
 
-const stockRefreshInterval = 300_000;
+/** In milliseconds. Prices and stock change while the app stays open. */
+const refreshInterval = 300_000;
+/** A request leaves a little after its interval has begun. */
+const leeway = 5000;
 /** Changes come in bursts; the list is redrawn once, this many milliseconds after the last. */
 const changesSettleAfter = 200;
 
@@ -123,14 +128,20 @@ export class ProductService {
     return this.GetProductObsServ(location, range).RefreshObjectsFromServer();
   }
 
-  /** For whoever shows the products of one location and range. */
+  /** For whoever shows the products of one location and range. Meanwhile they are kept up to date. */
   ProductChangesOf(location: number, range: string): Observable<void> {
     const shown = new ProductObserverData(location, range).GetKey();
-    return this.productChanges.pipe(
+    const changes = this.productChanges.pipe(
       filter((changed) => changed === undefined || changed === shown),
       auditTime(changesSettleAfter),
       map(() => undefined),
     );
+    const refreshes = whileInSight(refreshInterval).pipe(
+      startWith(undefined),
+      tap(() => this.refresh(this.GetProductObsServ(location, range))),
+      ignoreElements(),
+    );
+    return merge(changes, refreshes);
   }
 
   GetMenuSettings(): Promise<MenuSettingsDataModel | undefined> {
@@ -216,12 +227,15 @@ export class ProductService {
       concatMap(() => this.takeStock(store)),
       takeUntilDestroyed(),
     ).subscribe();
-    interval(stockRefreshInterval)
+    whileInSight(refreshInterval)
       .pipe(takeUntilDestroyed())
-      .subscribe(() => {
-        // Offline the refresh fails at once; it is repeated at the next interval.
-        store.RefreshObjectsFromServer().catch(() => undefined);
-      });
+      .subscribe(() => this.refresh(store));
+  }
+
+  /** Without an answer the device's copy stays, and the next interval tries again. */
+  private refresh(store: Pick<ObjectObserver, 'RefreshObjectsFromServer'>): void {
+    const enoughSince = Date.now() - refreshInterval + leeway;
+    store.RefreshObjectsFromServer(enoughSince).catch(() => undefined);
   }
 
   private async takeStock(store: ObjectObserver<ArticleAvailabilityDataModel>): Promise<void> {
