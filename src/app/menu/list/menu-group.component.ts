@@ -67,6 +67,7 @@ export class MenuGroupComponent {
   protected readonly itemGroups = toSignal(
     merge(
       this.menugroupService.ObserveChanges,
+      this.menuService.ObserveChanges(this.routeData().locationId),
       inject(CoreCOMService).environment.events.online,
     ).pipe(
       startWith(undefined),

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { NEVER } from 'rxjs';
 import { demoCompanyBackend } from '../../../testing/demo-company';
+import { settled } from '../../../testing/settled';
 import { StoreDevice } from '../../../testing/store-device';
 import { ContentType } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
@@ -130,4 +131,26 @@ it('finds all prices, extras and allergens of the whole menu', async () => {
   expect(seen.size).toBeGreaterThan(140);
   expect(complaints).not.toHaveBeenCalled();
   expect(device.log.error).not.toHaveBeenCalled();
+});
+
+it('has a list made anew when hours begin or end, not every minute', async () => {
+  const start = new Date('2025-06-11T08:57');
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'], now: start });
+  let changes = 0;
+  const list = TestBed.inject(MenuService)
+    .ObserveChanges(oldTown)
+    .subscribe(() => changes++);
+  // The first refresh brings the products once more.
+  await vi.waitFor(() => expect(changes).toBe(1));
+  const changesAfter = async (minutes: number) => {
+    for (let minute = 0; minute < minutes; minute++) {
+      vi.advanceTimersByTime(60_000);
+      await settled();
+    }
+    return changes;
+  };
+  expect(await changesAfter(2)).toBe(1);
+  expect(await changesAfter(1)).toBe(2);
+  expect(await changesAfter(10)).toBe(2);
+  list.unsubscribe();
 });

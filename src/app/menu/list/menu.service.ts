@@ -1,9 +1,21 @@
 import { inject, Service } from '@angular/core';
-import { Observable } from 'rxjs';
+import {
+  catchError,
+  distinctUntilChanged,
+  EMPTY,
+  from,
+  map,
+  merge,
+  Observable,
+  skip,
+  startWith,
+  switchMap,
+} from 'rxjs';
 import { ItemTagType } from '../../core/enumerations';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
+import { whileInSight } from '../../core/views/while-in-sight';
 import type { ProductDataModel } from '../../store/models/product';
 import { ScheduleContext } from '../../store/models/product-schedule';
 import { WebshopService } from '../../webshop/order/webshop.service';
@@ -12,6 +24,8 @@ import { ItemTagHelperService } from '../catalogue/item-tag-helper.service';
 import type { ItemTagViewModel } from '../catalogue/item-tag-view-model';
 import { ProductViewModel } from '../catalogue/product-view-model';
 import { ProductService } from '../catalogue/product.service';
+
+const minute = 60_000;
 
 /** Lists of products as the guest may order them now, unsorted. */
 @Service()
@@ -22,9 +36,20 @@ export class MenuService {
   private readonly productService = inject(ProductService);
   private readonly webshopService = inject(WebshopService);
 
-  /** Once for each burst of changes at that location. */
+  /** Once for each burst of changes at that location, and when hours of its products begin or end. */
   ObserveChanges(location: number): Observable<void> {
-    return this.productService.ProductChangesOf(location, this.webshopService.sortiment);
+    const hoursChanges = whileInSight(minute).pipe(
+      startWith(undefined),
+      // A failure is no change, and the list is told of it by its own load.
+      switchMap(() => from(this.scheduleResults(location)).pipe(catchError(() => EMPTY))),
+      distinctUntilChanged(),
+      skip(1),
+      map(() => undefined),
+    );
+    return merge(
+      this.productService.ProductChangesOf(location, this.webshopService.sortiment),
+      hoursChanges,
+    );
   }
 
   /** What guests can like and dislike about products; null while the shop does without. */
@@ -73,8 +98,7 @@ export class MenuService {
     itemTags: readonly ItemTagViewModel[] | null,
     likedTagIds: readonly number[],
   ): Promise<ProductViewModel[]> {
-    const settings = await this.webshopService.getWebshopSettingsDataModel();
-    const context = new ScheduleContext(new Date(), location, settings, this.language);
+    const context = await this.scheduleContext(location);
     const products = await logFailure(
       this.log,
       `MenuService.${operation}`,
@@ -88,5 +112,21 @@ export class MenuService {
     return products
       .filter((product) => Number.isFinite(this.webshopService.pricesOf(product).price))
       .map((product) => new ProductViewModel(location, product, itemTags, likedTagIds, context));
+  }
+
+  private async scheduleContext(location: number): Promise<ScheduleContext> {
+    const settings = await this.webshopService.getWebshopSettingsDataModel();
+    return new ScheduleContext(new Date(), location, settings, this.language);
+  }
+
+  /** What the schedules say about all products now, as one text to compare. */
+  private async scheduleResults(location: number): Promise<string> {
+    const context = await this.scheduleContext(location);
+    const results: unknown[] = [];
+    await this.productService.VisitProducts(location, this.webshopService.sortiment, (product) => {
+      const { active, hide, hint } = product.isScheduledFor(context);
+      results.push(active, hide, hint);
+    });
+    return results.join('|');
   }
 }
