@@ -3,6 +3,7 @@ import { demoCompany } from '../platform/data/index.ts';
 import { fridayNoon } from './fixtures/ordering.ts';
 import { acceptCookies } from './fixtures/steps.ts';
 import { expect, test, type Platform, type ScriptedAnswer } from './fixtures/test.ts';
+import { skipTime } from './fixtures/time.ts';
 
 test.use({ viewport: { width: 1280, height: 600 } });
 
@@ -102,4 +103,30 @@ test('a language that the company has fixed since the last visit counts', async 
   await platform.records(14, [{ id: recordsOf(platform, 14)[0]['id'], language: 'en' }]);
   await page.reload();
   await expect(page.locator('html')).toHaveAttribute('lang', 'en');
+});
+
+test('a tab left open over night says nothing of a dead network, and then catches up', async ({
+  page,
+  platform,
+}) => {
+  await page.clock.install({ time: fridayNoon });
+  await page.goto('webshop/');
+  await acceptCookies(page);
+  for (const step of road(page).slice(0, 2)) {
+    await step.click();
+  }
+  const restaurant = (name: string) => page.getByRole('button', { name });
+  await expect(restaurant('Brivola Altstadt')).toBeVisible();
+
+  await page.route('**/api/**', (route) => route.abort());
+  await skipTime(page, '20:00:00');
+  await skipTime(page, '05:00');
+  // A dialog would come half a second after the last failure.
+  await skipTime(page, '00:01');
+
+  await platform.records(4, [{ ...recordsOf(platform, 4)[0], label_de: 'Brivola Neustadt' }]);
+  await page.unrouteAll();
+  await skipTime(page, '05:00');
+  await expect(restaurant('Brivola Neustadt')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 });

@@ -5,6 +5,7 @@ import type { IFCMNotificationData } from '../../core/environment/push-messaging
 import { ContentType, WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { afterFirstScreen } from '../../core/utilities/after-first-screen';
+import { whileInSight } from '../../core/views/while-in-sight';
 import {
   BottomSheetHelperService,
   SheetRef,
@@ -20,6 +21,8 @@ import { RootOverlay } from '../page/root-overlay';
 import { ProductPreload } from './product-preload';
 import { TableReturn } from './table-return';
 
+/** How often, in milliseconds, an open browser tab looks whether a synchronisation is due. */
+const tabCheck = 300_000;
 /** A pause shorter than this leaves the table connection untouched. */
 const pauseDelay = 5000;
 
@@ -79,6 +82,7 @@ export class DeviceEvents {
       .subscribe((link) => void this.tableSummary.expect(this.openTable(link)));
     void this.isBackFromPayment();
     this.synchronize();
+    this.followTab();
   }
 
   private onDeviceReady(): void {
@@ -222,6 +226,16 @@ export class DeviceEvents {
   private closeReconnectDialog(): void {
     this.reconnectDialog?.dismiss();
     this.reconnectDialog = undefined;
+  }
+
+  /** A browser tab is never resumed, but may stay open for days. Its start has read everything. */
+  private followTab(): void {
+    if (!this.environment.client.isMobile) {
+      DataSynchronizer.last_complete_synchronize_with_server = new Date();
+      whileInSight(tabCheck).subscribe(
+        () => void DataSynchronizer.CompleteSynchronizeWithServer(this.helper, false),
+      );
+    }
   }
 
   private synchronize(): void {
