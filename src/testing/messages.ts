@@ -13,5 +13,5 @@ export function provideSnackBar(ShowMessage: Spy): Provider {
 /** Every sheet, however it is asked for, is opened by the given function. */
 export function provideSheets(open: Spy): Provider {
   const { ask } = BottomSheetHelperService.prototype;
-  return { provide: BottomSheetHelperService, useValue: { open, ask } };
+  return { provide: BottomSheetHelperService, useValue: { open, ask, whenClosed: async () => {} } };
 }

@@ -8,7 +8,7 @@ import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
 import { CheckoutRefusal, CheckoutService } from './checkout.service';
-import { UnconfirmedOrder } from './unconfirmed-order';
+import { SentOrders } from './sent-orders';
 
 /** As the `qd_error_code` of a reply without a code of the backend's own. */
 const noCode = 100;
@@ -34,7 +34,7 @@ it.each([
       { provide: ObjObsInjectHelper, useValue: { quendoServer: { Api: { RequestService } } } },
       { provide: Router, useValue: {} },
       { provide: RouterHelperService, useValue: {} },
-      { provide: UnconfirmedOrder, useValue: {} },
+      { provide: SentOrders, useValue: {} },
     ],
   });
   const order = {} as AddPurchaseOrderDataModel;

@@ -29,9 +29,9 @@ import {
   CheckoutPublicKeyModel,
   CheckoutStoredPaymentRequestModel,
   LastOrderInfo,
-  paymentFailures,
+  finalResults,
 } from './checkout-models';
-import { UnconfirmedOrder } from './unconfirmed-order';
+import { SentOrders } from './sent-orders';
 
 const hive = 0;
 
@@ -77,7 +77,7 @@ export class CheckoutService {
   private readonly language = inject(CoreLanguageService);
   private readonly errorNotice = inject(ErrorNotice);
   private readonly helper = inject(ObjObsInjectHelper);
-  private readonly unconfirmed = inject(UnconfirmedOrder);
+  private readonly sentOrders = inject(SentOrders);
   private readonly environment = inject(CoreCOMService).environment;
   private readonly table = injectLazy(() =>
     import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),
@@ -204,26 +204,10 @@ export class CheckoutService {
   }
 
   /** How a payment ended that was finished outside the app. */
-  async GetStoredCheckoutPaymentModel(
+  GetStoredCheckoutPaymentModel(
     token: string,
     order_id: string,
-  ): Promise<CheckoutPaymentModel> {
-    const answer = await this.readOutcome(token, order_id, {}).catch(async (error) => {
-      await this.unconfirmed.warn();
-      throw error;
-    });
-    if (answer.done === 'DoAction' && (await this.unconfirmed.refresh())?.isOutside) {
-      // The guest has turned back without paying. An old return says nothing of an order since.
-      await this.unconfirmed.withdraw();
-    }
-    return answer;
-  }
-
-  /** The same without any word to the guest. */
-  readOutcome(
-    token: string,
-    order_id: string,
-    options: RequestOptions = { withoutNotice: true },
+    options?: RequestOptions,
   ): Promise<CheckoutPaymentModel> {
     const body = { token: fullyDecoded(token), order_id };
     return this.request(
@@ -254,16 +238,21 @@ export class CheckoutService {
       // The page of a pending payment may be open.
       if (await this.router.navigateByUrl(page, { onSameUrlNavigation: 'reload' })) {
         this.unshownSuccess = undefined;
-        if (model.done === 'Authorised') {
-          await this.unconfirmed.forget();
-        } else if (paymentFailures.includes(model.done)) {
-          await this.unconfirmed.withdraw();
-        }
+        await this.settle(model);
       }
     } catch (error) {
       this.log.error('CheckoutService.ShowFinalResult', 'navigate', error);
     } finally {
       this.closeOutsidePayment();
+    }
+  }
+
+  /** Every result shown is that of the last order: one that comes back late takes its place. */
+  private async settle({ done }: CheckoutPaymentModel): Promise<void> {
+    const id = (await this.getLastOrderInfo())?.id;
+    const order = (await this.sentOrders.all()).findLast((order) => order.id === id);
+    if (order && finalResults.includes(done)) {
+      await this.sentOrders.settle(order, done === 'Authorised');
     }
   }
 

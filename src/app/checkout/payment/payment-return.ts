@@ -1,17 +1,16 @@
 import { inject, Service } from '@angular/core';
-import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
+import { CoreUtils } from '../../core/utilities/core-utils';
 import { Lock } from '../../core/utilities/lock';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
-import { CheckoutPaymentModel, finalResults } from './checkout-models';
-import { CheckoutService } from './checkout.service';
+import { BottomSheetHelperService } from '../../dialogs/sheet/bottom-sheet-helper.service';
+import type { RequestOptions } from '../../server/quendo-server-api';
+import { CheckoutPaymentModel, finalResults, paymentFailures } from './checkout-models';
+import { CheckoutRefusal, CheckoutService } from './checkout.service';
+import { isRecent, SentOrder, SentOrders } from './sent-orders';
 
-const hive = 0;
-const returnedPaymentsKey = 'WebshopReturnedPayments';
-/** Of the last order whose result was shown after a return. */
-const returnedOrderKey = 'WebshopReturnedOrderId';
-/** How many links are told from new ones when they come again. */
-const memory = 20;
+/** Milliseconds in which a sheet closes, unless the guest may not close it. */
+const closingTime = 1000;
 
 /** The phone's own payment form, while it is open. */
 export interface OpenDropIn {
@@ -19,23 +18,18 @@ export interface OpenDropIn {
   fail(): void;
 }
 
-/** A payment that an outside page has led back from, and the order that was the last one then. */
-interface ReturnedPayment {
-  token: string;
-  id: string;
-}
-
 /**
- * Takes the app links by which outside payment pages lead back. It needs no screen: the app may
- * have been closed in the meantime. Android hands the link that started the app to every later
- * start too, so an old link can come together with a new one.
+ * Takes the addresses and app links by which outside payment pages lead back. It needs no screen:
+ * the app may have been closed in the meantime. Android hands the link that started the app to every
+ * later start too, so an old link can come together with a new one.
  */
 @Service()
 export class PaymentReturn {
   private readonly log = inject(CoreLogService);
   private readonly snackBar = inject(SnackBarService);
+  private readonly bottomSheet = inject(BottomSheetHelperService);
   private readonly checkout = inject(CheckoutService);
-  private readonly environment = inject(CoreCOMService).environment;
+  private readonly sentOrders = inject(SentOrders);
   private readonly turns = new Lock();
   /** Counts the payments that have come back in this run. */
   private returns = 0;
@@ -62,22 +56,51 @@ export class PaymentReturn {
     return isBack();
   }
 
+  /**
+   * What has become of the payment that leads back with this token; none if that is no news. Whoever
+   * was told that a payment had failed, or was not finished, hears only of a success.
+   */
+  async answerTo(
+    token: string,
+    options?: RequestOptions,
+  ): Promise<CheckoutPaymentModel | undefined> {
+    const orders = await this.ordersOf(token);
+    const [likeliest] = orders;
+    if (!likeliest) {
+      return undefined;
+    }
+    // Written before the answer is there: the question may have to be asked again.
+    await this.sentOrders.remember({ ...likeliest, token });
+    try {
+      const [order, answer] = await this.ask(token, orders, options);
+      if (order !== likeliest) {
+        await this.sentOrders.remember(likeliest);
+      }
+      return await this.take(answer, { ...order, token });
+    } catch (error) {
+      if (!options?.withoutNotice) {
+        await this.sentOrders.warn(likeliest);
+      }
+      throw error;
+    }
+  }
+
   private async takeLink(token: string, isOutside: boolean): Promise<void> {
     const dropIn = isOutside ? undefined : this.dropIn;
+    const [order] = await this.ordersOf(token);
+    if (!order) {
+      return;
+    }
+    if (order.token === token && !dropIn) {
+      return this.repeatQuestion(token);
+    }
+    this.returns++;
     try {
-      const { id, isKnown } = await this.recognize(token);
-      if (!id || id !== (await this.openOrder())) {
-        return;
-      }
-      if (isKnown && !dropIn) {
-        return await this.repeatQuestion();
-      }
-      this.returns++;
-      const answer = await this.checkout.GetStoredCheckoutPaymentModel(token, id);
-      if (answer.done === 'DoAction') {
+      const answer = await this.answerTo(token);
+      if (!answer || answer.done === 'DoAction') {
         throw new Error('The payment was not finished.');
       }
-      await this.show(answer, id, dropIn);
+      await this.show(answer, dropIn);
     } catch (error) {
       this.log.error('PaymentReturn.onExternIntent', 'GetStoredCheckoutPaymentModel', error);
       this.dropIn?.fail();
@@ -87,59 +110,95 @@ export class PaymentReturn {
   }
 
   /** The guest has been told once that the result is missing, so only a final one shows. */
-  private async repeatQuestion(): Promise<void> {
+  private async repeatQuestion(token?: string): Promise<void> {
     try {
-      const { token, id } = (await this.returnedPayments()).at(-1) ?? {};
-      if (token && id && id === (await this.openOrder())) {
-        const answer = await this.checkout.readOutcome(token, id);
-        if (finalResults.includes(answer.done)) {
-          this.returns++;
-          await this.show(answer, id);
-        }
+      token ??= await this.openToken();
+      const answer = token && (await this.answerTo(token, { withoutNotice: true }));
+      if (answer && finalResults.includes(answer.done)) {
+        this.returns++;
+        await this.show(answer);
       }
     } catch (error) {
-      this.log.error('PaymentReturn.repeatQuestion', 'readOutcome', error);
+      this.log.error('PaymentReturn.repeatQuestion', 'GetStoredCheckoutPaymentModel', error);
     }
   }
 
-  private async show(answer: CheckoutPaymentModel, id: string, dropIn?: OpenDropIn): Promise<void> {
+  private async show(answer: CheckoutPaymentModel, dropIn?: OpenDropIn): Promise<void> {
     if (dropIn) {
       await dropIn.goOn(answer);
     } else {
       // Whatever lies over the page goes, such as the warning that this result is missing.
       const backdrops = document.querySelectorAll<HTMLElement>('.cdk-overlay-backdrop');
       backdrops.forEach((backdrop) => backdrop.click());
+      // A sheet may lead elsewhere as it closes, such as home from a closed table.
+      await Promise.race([this.bottomSheet.whenClosed(), CoreUtils.wait(closingTime)]);
       await this.checkout.ShowFinalResult(answer);
     }
-    if (finalResults.includes(answer.done) && !this.checkout.unshownSuccess) {
-      await this.environment.valueStorage.set(hive, returnedOrderKey, id).catch(() => undefined);
+  }
+
+  /** Of the newest payment that has come back without a result, or may still be paid. */
+  private async openToken(): Promise<string | undefined> {
+    const isOpen = (order: SentOrder) =>
+      order.isTaken === undefined || (!order.isTaken && isRecent(order));
+    return (await this.sentOrders.all()).findLast((order) => order.token && isOpen(order))?.token;
+  }
+
+  /** The orders that a token may belong to, the likeliest first; none once its result was shown. */
+  private async ordersOf(token: string): Promise<SentOrder[]> {
+    const orders = (await this.sentOrders.all()).reverse();
+    const isPaid = orders.some((order) => order.token === token && order.isTaken);
+    const open = isPaid ? [] : orders.filter(({ id, isTaken }) => id && !isTaken);
+    const isItsOwn = (order: SentOrder) => order.token === token;
+    return [...open.filter(isItsOwn), ...open.filter((order) => !isItsOwn(order))];
+  }
+
+  /** The backend knows which order a token belongs to, and refuses to answer for any other. */
+  private async ask(
+    token: string,
+    [order, ...others]: SentOrder[],
+    options?: RequestOptions,
+  ): Promise<[SentOrder, CheckoutPaymentModel]> {
+    try {
+      return [order, await this.checkout.GetStoredCheckoutPaymentModel(token, order.id!, options)];
+    } catch (error) {
+      if (error instanceof CheckoutRefusal && others.length) {
+        return this.ask(token, others, options);
+      }
+      throw error;
     }
   }
 
-  /** A link belongs to the order that was the last one when it first came. */
-  private async recognize(token: string): Promise<{ id?: string; isKnown: boolean }> {
-    const payments = await this.returnedPayments();
-    const known = payments.find((payment) => payment.token === token);
-    const id = known?.id ?? (await this.checkout.getLastOrderInfo())?.id;
-    if (id && !known) {
-      await this.environment.valueStorage
-        .set(hive, returnedPaymentsKey, [...payments, { token, id }].slice(-memory))
-        .catch(() => undefined);
+  private async take(
+    answer: CheckoutPaymentModel,
+    order: SentOrder,
+  ): Promise<CheckoutPaymentModel | undefined> {
+    if (answer.done === 'DoAction' || paymentFailures.includes(answer.done)) {
+      await this.sentOrders.settle(order, false);
+      if (order.isTaken === false) {
+        return undefined;
+      }
+    } else {
+      await this.sentOrders.remember({ ...order, isTaken: undefined });
     }
-    return { id, isKnown: !!known };
+    if (answer.done !== 'DoAction') {
+      await this.recall(order);
+    }
+    return answer;
   }
 
-  private async returnedPayments(): Promise<ReturnedPayment[]> {
-    const { valueStorage } = this.environment;
-    const stored = valueStorage.get<ReturnedPayment[]>(hive, returnedPaymentsKey);
-    return (await stored.catch(() => undefined)) ?? [];
-  }
-
-  /** The last order's id, until its result was shown. */
-  private async openOrder(): Promise<string | undefined> {
-    const { valueStorage } = this.environment;
-    const id = (await this.checkout.getLastOrderInfo())?.id;
-    const closed = await valueStorage.get(hive, returnedOrderKey).catch(() => undefined);
-    return id === closed ? undefined : id;
+  /** The result page tells of the last order, so one that comes back later takes its place. */
+  private async recall({ key, id, info }: SentOrder): Promise<void> {
+    const last = await this.checkout.getLastOrderInfo().catch(() => undefined);
+    if (!info || last?.id === id) {
+      return;
+    }
+    const orders = await this.sentOrders.all();
+    const since = orders.slice(orders.findIndex((order) => order.key === key) + 1);
+    // A basket that was paid since is gone, and any other is a new one.
+    const basket = info.basket && { ...info.basket, products: [] };
+    const isGone = since.some(({ isTaken }) => isTaken);
+    await this.checkout
+      .setLastOrderInfo(isGone ? { ...info, basket, fixedBasket: false } : info)
+      .catch(() => undefined);
   }
 }

@@ -2,7 +2,7 @@ import { DateFormat } from '../../core/enumerations';
 import type { CoreLanguageService } from '../../core/language/core-language.service';
 import { fillPlain } from '../../core/markup/fill';
 import { DateFormatHelper } from '../../core/utilities/date-format-helper';
-import type { SentOrder } from './unconfirmed-order';
+import type { SentOrder } from './sent-orders';
 
 /** A text key. */
 export function unconfirmedOrderTitle({ isAtTable }: SentOrder): string {

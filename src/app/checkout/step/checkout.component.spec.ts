@@ -13,7 +13,7 @@ import { ServiceTimes } from '../../webshop/order/service-times';
 import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
 import { CheckoutService } from '../payment/checkout.service';
 import { PaymentReturn } from '../payment/payment-return';
-import { UnconfirmedOrder } from '../payment/unconfirmed-order';
+import { SentOrders } from '../payment/sent-orders';
 import { CheckoutComponent } from './checkout.component';
 
 const seat = { table_no: '7', place_no: 2, user_token: 'seat' };
@@ -163,44 +163,12 @@ it('asks for no new time once another tab has changed the basket', async () => {
   const { tap, sent } = await openStep();
   await tap('Auf Rechnung');
   vi.spyOn(TestBed.inject(ServiceTimes), 'canMake').mockResolvedValue(false);
-  vi.spyOn(TestBed.inject(UnconfirmedOrder), 'refresh').mockImplementation(async () => {
+  vi.spyOn(TestBed.inject(SentOrders), 'refresh').mockImplementation(async () => {
     TestBed.inject(OrderState).takenOver.next();
-    return undefined;
+    return [];
   });
   await tap('kostenpflichtig');
   expect([sent('MakeAccountingPayment'), shop.sheets, shop.messages]).toEqual([[], [], []]);
-});
-
-it('warns when the result of an outside page is lost, until it is known', async () => {
-  const { backend } = await openStep();
-  const [checkout, unconfirmed] = [
-    TestBed.inject(CheckoutService),
-    TestBed.inject(UnconfirmedOrder),
-  ];
-  const order = { total: '9,50 €', locationName: 'Mitte', locTele: '030 1', hasMail: false };
-  await unconfirmed.remember({ ...order, sentAt: Date.now(), isOutside: true });
-  await expect(checkout.GetStoredCheckoutPaymentModel('t', '43')).rejects.toThrow();
-  expect(TestBed.inject(ErrorNotice).show).toHaveBeenCalledWith(
-    'phPayment_Unconfirmed_Title',
-    expect.stringMatching(/9,50\s€.*ruf bei Mitte an.*030\s1/),
-  );
-
-  backend['GetStoredCheckoutPaymentModel'] = () => ({ done: 'DoAction' });
-  await checkout.GetStoredCheckoutPaymentModel('t', '43');
-  expect(await unconfirmed.refresh()).toBeUndefined();
-
-  // The old return is opened again, after another order has gone out.
-  await unconfirmed.remember({ ...order, sentAt: Date.now() });
-  await checkout.GetStoredCheckoutPaymentModel('t', '43');
-  expect(await unconfirmed.refresh()).toMatchObject(order);
-
-  // A later order was not taken. That says nothing about the first, however often it is asked for.
-  const earlier = await unconfirmed.setAside();
-  const later = { ...order, total: '3,00 €', sentAt: Date.now(), isOutside: true, earlier };
-  await unconfirmed.remember(later);
-  await checkout.GetStoredCheckoutPaymentModel('t', '44');
-  await checkout.GetStoredCheckoutPaymentModel('t', '44');
-  expect(await unconfirmed.refresh()).toMatchObject(order);
 });
 
 it('completes an order that costs nothing by the first direct method', async () => {

@@ -30,7 +30,7 @@ import type { UserWebvoucherBalance } from '../../store/models/order-data';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
 import { CheckoutService } from '../payment/checkout.service';
-import { UnconfirmedOrder } from '../payment/unconfirmed-order';
+import { SentOrders } from '../payment/sent-orders';
 import { DropIn } from './drop-in';
 import { OrderSubmission } from './order-submission';
 import { OrderTime } from './order-time';
@@ -70,7 +70,7 @@ export class CheckoutComponent {
   private readonly log = inject(CoreLogService);
   private readonly snackBar = inject(SnackBarService);
   private readonly bottomSheet = inject(BottomSheetHelperService);
-  private readonly unconfirmed = inject(UnconfirmedOrder);
+  private readonly sentOrders = inject(SentOrders);
   private readonly time = inject(OrderTime);
   private readonly checkout = inject(CheckoutService);
   private readonly submission = inject(OrderSubmission);
@@ -170,8 +170,10 @@ export class CheckoutComponent {
 
   /** Where an earlier order may have arrived, the guest has to ask for another one. */
   private async isOnPurpose(): Promise<boolean> {
-    const earlier = await this.unconfirmed.refresh();
-    if (!earlier || !!earlier.isAtTable !== this.in_house()) {
+    const earlier = (await this.sentOrders.refresh()).findLast(
+      ({ isAtTable }) => !!isAtTable === this.in_house(),
+    );
+    if (!earlier) {
       return true;
     }
     // Waiting is the main button, which a stray tap or key would press.

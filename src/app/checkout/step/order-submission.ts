@@ -8,13 +8,14 @@ import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { rememberLeaving } from '../../inhouse/table/outside-payment';
 import type { InHouseCheckoutData } from '../../server/table-records';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
+import { withoutCustomer } from '../../store/user/who-ordered';
 import { RestorePoint } from '../../webshop/order/restore-point';
 import { OutOfStep } from '../../webshop/order/table-seat';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
 import { CheckoutPaymentModel, LastOrderInfo, ResponseCode_Done } from '../payment/checkout-models';
 import { CheckoutRefusal, CheckoutService } from '../payment/checkout.service';
-import { SentOrder, UnconfirmedOrder } from '../payment/unconfirmed-order';
+import { SentOrder, SentOrders } from '../payment/sent-orders';
 
 /** One payment at a time, also when the guest has left the step and opened it again. */
 @Service()
@@ -61,7 +62,7 @@ export class OrderSubmission {
   private readonly webshop = inject(WebshopService);
   private readonly restorePoint = inject(RestorePoint);
   private readonly checkout = inject(CheckoutService);
-  private readonly unconfirmed = inject(UnconfirmedOrder);
+  private readonly sentOrders = inject(SentOrders);
   private readonly turn = inject(PaymentTurn);
   private readonly table = injectLazy(() =>
     import('../../inhouse/table/in-house-order.service').then((file) => file.InHouseOrderService),
@@ -111,7 +112,7 @@ export class OrderSubmission {
         this.snackBar.showFailure();
       }
     }
-    await this.unconfirmed.refresh();
+    await this.sentOrders.refresh();
   }
 
   /** Voucher, cash, cashless and on account need nothing but the backend. */
@@ -129,19 +130,20 @@ export class OrderSubmission {
     }
     const record = await this.describe(order);
     this.sent = {
+      key: Math.random(),
       sentAt: Date.now(),
       total: this.webshop.formatCurrency(order.grossprice),
       locationName: this.webshop.locationName,
       locTele: record.locTele,
       hasMail: !!record.customerMail,
       isAtTable: this.in_house(),
-      earlier: await this.unconfirmed.setAside(),
     };
     return this.send(order, async (tableData) => {
       const call = () => this.checkout.MakePaymentOnServer(type, order, tableData, data);
       // Nothing is ordered through these two before their page has opened.
-      const answer = await (['tr_paypal', 'wallee'].includes(type) ? call() : this.track(call));
-      await this.setOrderID(answer.order_id, record);
+      const needsPage = ['tr_paypal', 'wallee'].includes(type);
+      const answer = await (needsPage ? call() : this.track(call));
+      await this.setOrderID(answer.order_id, record, needsPage);
       return answer;
     });
   }
@@ -168,7 +170,14 @@ export class OrderSubmission {
       if (!this.environment.client.isMobile) {
         rememberLeaving(this.sent.sentAt);
       }
-      await this.unconfirmed.remember({ ...this.sent, isOutside: true });
+      await this.sentOrders.remember({ ...this.sent, isOutside: true });
+    }
+  }
+
+  /** The order was not taken, as far as the app knows. */
+  async withdraw(): Promise<void> {
+    if (this.sent) {
+      await this.sentOrders.settle(this.sent, false);
     }
   }
 
@@ -178,12 +187,12 @@ export class OrderSubmission {
     if (!sent || !this.environment.networkInformation.isOnline) {
       return call();
     }
-    await this.unconfirmed.remember(sent);
+    await this.sentOrders.remember(sent);
     try {
       return await call();
     } catch (error) {
       if (error instanceof CheckoutRefusal) {
-        await this.unconfirmed.withdraw();
+        await this.withdraw();
         throw error;
       }
       return this.loseAnswer(error);
@@ -192,7 +201,9 @@ export class OrderSubmission {
 
   /** For an answer that did not come, or that cannot be acted on: the guest may have paid. */
   async loseAnswer(error: unknown): Promise<never> {
-    await this.unconfirmed.warn();
+    if (this.sent) {
+      await this.sentOrders.warn(this.sent);
+    }
     if (this.sent?.isAtTable) {
       await this.returnToTable();
     }
@@ -245,10 +256,17 @@ export class OrderSubmission {
   }
 
   /** The payment is made: a record that cannot be written must not hide that. */
-  private async setOrderID(id: string, record: Omit<LastOrderInfo, 'id'>): Promise<void> {
+  private async setOrderID(
+    id: string,
+    record: Omit<LastOrderInfo, 'id'>,
+    needsPage: boolean,
+  ): Promise<void> {
+    const info = { ...record, id };
     this._order_id = id;
+    this.sent = { ...this.sent!, id, info: withoutCustomer(info) };
+    await this.sentOrders.remember(needsPage ? { ...this.sent, isTaken: false } : this.sent);
     try {
-      await this.checkout.setLastOrderInfo({ ...record, id });
+      await this.checkout.setLastOrderInfo(info);
     } catch (error) {
       this.log.error('CheckoutComponent.setOrderID', 'saveLastOrderInfo', error);
     }

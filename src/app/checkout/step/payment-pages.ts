@@ -4,7 +4,6 @@ import { leaveFor, openOutside } from '../../core/environment/outside-links';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import type { CheckoutPaymentmethodsModel, CheckoutPaymentModel } from '../payment/checkout-models';
 import { CheckoutService } from '../payment/checkout.service';
-import { UnconfirmedOrder } from '../payment/unconfirmed-order';
 import { OrderSubmission } from './order-submission';
 import { isPaymentScriptAddress, isSecurePaymentAddress } from './payment-rules';
 
@@ -45,7 +44,6 @@ export class PaymentPages {
   private readonly client = inject(CoreCOMService).environment.client;
   private readonly checkout = inject(CheckoutService);
   private readonly submission = inject(OrderSubmission);
-  private readonly unconfirmed = inject(UnconfirmedOrder);
   private _walleeTransactionToken = '';
 
   readonly walleePaymentMethods = signal<WalleePaymentMethod[]>([]);
@@ -120,7 +118,7 @@ export class PaymentPages {
         handler.startPayment(undefined, () => reject(new Error('The payment page was closed.')));
       });
     } catch (error) {
-      await this.unconfirmed.withdraw();
+      await this.submission.withdraw();
       throw error;
     } finally {
       this.checkout.closeOutsidePayment();

@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
-import { UnconfirmedOrder } from '../payment/unconfirmed-order';
+import { SentOrders } from '../payment/sent-orders';
 import { unconfirmedOrderText, unconfirmedOrderTitle } from '../payment/unconfirmed-order-text';
 
 /** Says that an earlier order may have arrived. Empty while there is no such order. */
@@ -39,19 +39,21 @@ import { unconfirmedOrderText, unconfirmedOrderTitle } from '../payment/unconfir
 })
 export class UnconfirmedOrderComponent {
   private readonly language = inject(CoreLanguageService);
-  private readonly unconfirmed = inject(UnconfirmedOrder);
+  private readonly sentOrders = inject(SentOrders);
 
   /** A table's pages speak only of payments at a table, and the others never. */
   readonly isAtTable = input.required<boolean>();
 
   protected readonly warning = computed(() => {
-    const order = this.unconfirmed.current();
-    return order && !!order.isAtTable === this.isAtTable()
+    const order = this.sentOrders
+      .unconfirmed()
+      .findLast(({ isAtTable }) => !!isAtTable === this.isAtTable());
+    return order
       ? { title: unconfirmedOrderTitle(order), text: unconfirmedOrderText(this.language, order) }
       : undefined;
   });
 
   constructor() {
-    void this.unconfirmed.refresh();
+    void this.sentOrders.refresh();
   }
 }

@@ -22,5 +22,5 @@ export const UserLocalKeys = ['quendoAuthData', 'webVoucherBalance', 'Bonuspoint
 /** The last order outlives the sign-in. What it says about a customer goes with that customer. */
 export const lastOrderKey = 'WebshopLastOrderInfo';
 
-/** The order whose outcome the app has not learnt. */
-export const unconfirmedOrderKey = 'WebshopUnconfirmedOrder';
+/** The orders that have gone out. The name is from when only an unconfirmed one was kept. */
+export const sentOrdersKey = 'WebshopUnconfirmedOrder';

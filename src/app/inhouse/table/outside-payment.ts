@@ -1,7 +1,4 @@
-import {
-  unconfirmedOrderKey,
-  ValueStorageFacility,
-} from '../../core/environment/value-storage-facility';
+import { sentOrdersKey, ValueStorageFacility } from '../../core/environment/value-storage-facility';
 
 const hive = 0;
 /** The browser keeps it for one tab, also while that tab shows the pages of others. */
@@ -9,12 +6,12 @@ const tabKey = 'OutsidePayment';
 /** Milliseconds in which a payment service's page is left or paid on. */
 const patience = 30 * 60_000;
 
-/** What the record of an unconfirmed order says of a payment at a table. */
+/** What the records of the sent orders say of a payment at a table. */
 interface SentPayment {
   sentAt: number;
   isOutside?: boolean;
   isAtTable?: boolean;
-  isSetAside?: boolean;
+  isTaken?: boolean;
 }
 
 /** To be called before this tab shows a payment service's page. */
@@ -39,12 +36,12 @@ function isBackFrom(sentAt: number): boolean {
  * or that a phone has opened before the app was ended.
  */
 export async function isPaidElsewhere(storage: ValueStorageFacility): Promise<boolean> {
-  const order = await storage.get<SentPayment>(hive, unconfirmedOrderKey).catch(() => undefined);
+  const orders = await storage.get<SentPayment[]>(hive, sentOrdersKey).catch(() => undefined);
+  const payment = [orders ?? []].flat().findLast(({ isAtTable }) => isAtTable);
   return (
-    !!order?.isOutside &&
-    !!order.isAtTable &&
-    !order.isSetAside &&
-    Date.now() < order.sentAt + patience &&
-    !isBackFrom(order.sentAt)
+    !!payment?.isOutside &&
+    payment.isTaken === undefined &&
+    Date.now() < payment.sentAt + patience &&
+    !isBackFrom(payment.sentAt)
   );
 }

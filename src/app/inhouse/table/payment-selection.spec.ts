@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { DemoHub, DemoTable, withDemoTable } from '../../../testing/demo-table';
-import { unconfirmedOrderKey } from '../../core/environment/value-storage-facility';
+import { sentOrdersKey } from '../../core/environment/value-storage-facility';
 import { ValueStorage } from '../../store/value-storage';
 import { rememberLeaving } from './outside-payment';
 
@@ -59,14 +59,13 @@ it('is given back by the next join, unless the guest is paying', async () => {
 it('is kept while another tab may show the page that it is paid on', async () => {
   const service = table.start();
   const storage = TestBed.inject(ValueStorage);
-  const sentAt = Date.now();
+  const payment = { sentAt: Date.now(), isOutside: true, isAtTable: true };
+  const pickup = { sentAt: Date.now(), isTaken: true };
   hub.payments = [{ ut: 'secret-1', it: [] }];
-  await table.run(
-    storage.set(0, unconfirmedOrderKey, { sentAt, isOutside: true, isAtTable: true }),
-  );
+  await table.run(storage.set(0, sentOrdersKey, [payment, pickup]));
   await table.run(service.SetTableCode('AB12C', 'Mia'));
   expect(hub.sent('AbortPaymentSelect')).toHaveLength(0);
-  await table.run(storage.remove(0, unconfirmedOrderKey));
+  await table.run(storage.set(0, sentOrdersKey, [{ ...payment, isTaken: false }, pickup]));
   expect(hub.sent('AbortPaymentSelect')).toHaveLength(1);
 });
 
@@ -75,7 +74,7 @@ it('is given back by the tab that has shown that page itself', async () => {
   const sentAt = Date.now() - 60_000;
   const order = { sentAt, isOutside: true, isAtTable: true };
   hub.payments = [{ ut: 'secret-1', it: [] }];
-  await table.run(TestBed.inject(ValueStorage).set(0, unconfirmedOrderKey, order));
+  await table.run(TestBed.inject(ValueStorage).set(0, sentOrdersKey, [order]));
   rememberLeaving(sentAt);
   await table.run(service.SetTableCode('AB12C', 'Mia'));
   expect(hub.sent('AbortPaymentSelect')).toHaveLength(1);

@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { CoreCOMService } from '../../core/environment/core-com.service';
 import { FeatureServices } from './feature-services';
 import { RouterHelperService } from '../routing/router-helper.service';
 import { DeviceEvents } from './device-events';
@@ -16,18 +15,13 @@ const note =
     return result;
   };
 
-let lastOrder: object | undefined;
-const stored = new Map<string, unknown>();
-let answer: Promise<object>;
+let answer: Promise<object | undefined>;
 
 beforeEach(() => {
   calls.length = 0;
-  stored.clear();
-  lastOrder = { id: 'o7', fixedBasket: true };
   answer = Promise.resolve({ done: 'Authorised' });
   const webshop = {
     UseFixedBasket: note('basket'),
-    toggleFixedMode: note('fixed'),
     confirmLink: async () => true,
     navigateToWebshop: note('shop'),
     openWarningResetBasketDialogIfNeed: (
@@ -36,23 +30,24 @@ beforeEach(() => {
       goOn: (yes: boolean) => void,
     ) => goOn(true),
   };
-  const checkout = {
-    getLastOrderInfo: async () => lastOrder,
-    GetStoredCheckoutPaymentModel: () => answer,
-    ShowFinalResult: note('result'),
-  };
-  const valueStorage = {
-    get: async (_hive: number, key: string) => stored.get(key),
-    set: async (_hive: number, key: string, value: unknown) => void stored.set(key, value),
+  const checkout = { ShowFinalResult: note('result') };
+  const paymentReturn = {
+    answerTo: (token: string) => {
+      calls.push(['return', token]);
+      return answer;
+    },
   };
   TestBed.configureTestingModule({
     providers: [
-      { provide: CoreCOMService, useValue: { environment: { valueStorage } } },
       { provide: Router, useValue: { navigateByUrl: note('open') } },
       { provide: RouterHelperService, useValue: { setRouteTargetDataByKey: note('hand over') } },
       {
         provide: FeatureServices,
-        useValue: { webshop: async () => webshop, checkout: async () => checkout },
+        useValue: {
+          webshop: async () => webshop,
+          checkout: async () => checkout,
+          paymentReturn: async () => paymentReturn,
+        },
       },
       provideSnackBar(note('message')),
       { provide: DeviceEvents, useValue: {} },
@@ -94,9 +89,9 @@ it.each([
   ],
   [
     'a payment',
-    '?type=checkout&token=t',
+    '?type=checkout&token=t+%2F=',
     [
-      ['fixed', true],
+      ['return', 't+/='],
       ['result', { done: 'Authorised' }],
     ],
   ],
@@ -124,41 +119,16 @@ it('takes the seat again when the answer to a payment at a table cannot be fetch
   expect(await startWith('?type=checkout_ih&token=t')).toContainEqual(['table']);
 });
 
-it('shows nothing after a payment without a last order', async () => {
-  lastOrder = undefined;
-  expect(await startWith('?type=checkout&token=t')).toEqual([]);
-});
-
-it.each([
-  ['Authorised', 't', [['table']]],
-  [
-    'Authorised',
-    'of another payment',
-    [
-      ['fixed', true],
-      ['result', { done: 'Authorised' }],
-    ],
-  ],
-  [
-    'Pending',
-    't',
-    [
-      ['fixed', true],
-      ['result', { done: 'Pending' }],
-    ],
-  ],
-])('after the result %s, returns with the token %j', async (done, token, expected) => {
-  answer = Promise.resolve({ done });
-  await startWith('?type=checkout&token=t');
-  calls.length = 0;
-  expect(await startWith(`?type=checkout&token=${token}`)).toEqual(expected);
+it('begins as usual with the address of a payment whose result is known', async () => {
+  answer = Promise.resolve(undefined);
+  expect(await startWith('?type=checkout&token=t')).toEqual([['return', 't'], ['table']]);
   expect(location.search).toBe('');
 });
 
 it('says so when the guest has turned back at the outside page', async () => {
   answer = Promise.resolve({ done: 'DoAction' });
   expect((await startWith('?type=checkout&token=t')).map(([name]) => name)).toEqual([
-    'fixed',
+    'return',
     'message',
   ]);
 });

@@ -1,7 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { ServiceMode } from '../../core/enumerations';
-import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { AppStart } from '../product/app-start';
 import { FeatureServices } from './feature-services';
@@ -12,9 +11,6 @@ import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { leaveLinkedMenu, linkedMenu } from '../../webshop/order/menu-link';
 import { DeviceEvents } from './device-events';
 import { TableReturn } from './table-return';
-
-/** The token of the last payment whose return address has led to its thanks. */
-const thankedKey = 'WebshopThankedPayment';
 
 /** A number that is present and not negative, else none. */
 function naturalNumber(text: string | null): number | null {
@@ -39,7 +35,6 @@ export class GuestStart extends AppStart {
   private readonly overlay = inject(RootOverlay);
   private readonly deviceEvents = inject(DeviceEvents);
   private readonly tableReturn = inject(TableReturn);
-  private readonly valueStorage = inject(CoreCOMService).environment.valueStorage;
 
   followDevice(): void {
     this.deviceEvents.follow();
@@ -50,7 +45,8 @@ export class GuestStart extends AppStart {
     // The link of a menu stays in the address. After a reload the order itself finds the menu again.
     const isKeptLink = showsMenu && !!history.state?.navigationId;
     const type = isKeptLink ? null : query.get('type');
-    const token = query.get('token');
+    // A "+" in a token is no blank.
+    const token = new URLSearchParams(location.search.replaceAll('+', '%2B')).get('token');
     if ((type === 'checkout' || type === 'checkout_ih') && token !== null) {
       void this.overlay.during(this.returnFromPayment(token, type === 'checkout_ih'));
     } else if (type === 'groupcode') {
@@ -74,41 +70,24 @@ export class GuestStart extends AppStart {
 
   private async returnFromPayment(token: string, isAtTable: boolean): Promise<void> {
     const tag = 'APPComponent.ngOnInit';
-    const checkout = await this.features.checkout();
-    let step = 'getLastOrderInfo';
+    let step = 'GetStoredCheckoutPaymentModel';
     try {
-      if (token === (await this.valueStorage.get(0, thankedKey).catch(() => undefined))) {
-        // Opened again, from the browser's history. To thank again would empty a new order's basket.
-        forgetStartParameters('type', 'token');
-        await this.tableReturn.TryGetBackToStoredTableOrGroup().catch(() => undefined);
-        return;
-      }
-      const lastOrder = await checkout.getLastOrderInfo();
-      if (lastOrder) {
-        (await this.features.webshop()).toggleFixedMode(lastOrder.fixedBasket);
-      }
-      if (!lastOrder?.id) {
-        this.log.error(tag, 'checkout: Redirected by Paypal but there is no last order');
-        forgetStartParameters('type', 'token');
-        return;
-      }
-      step = 'GetStoredCheckoutPaymentModel';
-      const model = await checkout.GetStoredCheckoutPaymentModel(token, lastOrder.id);
+      const payments = await this.features.paymentReturn();
+      const answer = await payments.answerTo(token);
       // Until the answer is there, a reload asks again.
       forgetStartParameters('type', 'token');
-      if (model.done === 'DoAction') {
-        const text = "checkout: _checkoutService.GetStoredCheckoutPaymentModel done='DoAction'";
-        this.log.error(tag, text);
+      if (answer && answer.done !== 'DoAction') {
+        return await (await this.features.checkout()).ShowFinalResult(answer);
+      }
+      if (answer) {
+        this.log.error(tag, 'checkout: The payment was not finished.');
         this.snackBar.showFailure();
-        if (isAtTable) {
-          step = 'back to the table';
-          await this.tableReturn.fromUnfinishedPayment();
-        }
-      } else {
-        await checkout.ShowFinalResult(model);
-        if (model.done === 'Authorised' && !checkout.unshownSuccess) {
-          await this.valueStorage.set(0, thankedKey, token).catch(() => undefined);
-        }
+      }
+      step = 'back to the table';
+      if (isAtTable) {
+        await this.tableReturn.fromUnfinishedPayment();
+      } else if (!answer) {
+        await this.tableReturn.TryGetBackToStoredTableOrGroup().catch(() => undefined);
       }
     } catch (error) {
       this.log.error(tag, 'checkout: _checkoutService.' + step, error);

@@ -10,6 +10,13 @@ interface WhoOrdered {
   deliveryAddressViewModel: object | null;
 }
 
+/** The order without what it tells about the customer. */
+export function withoutCustomer<Order extends WhoOrdered>(order: Order): Order {
+  // Unless it was a delivery, this is the restaurant's street.
+  const handoverStreet = order.ordertype === Ordertype.delivery ? '' : order.handoverStreet;
+  return { ...order, customerMail: '', deliveryAddressViewModel: null, handoverStreet };
+}
+
 /**
  * Takes a former customer's mail and address out of the last order. The rest stays, because a
  * payment on an outside page may still come back for it.
@@ -24,16 +31,10 @@ export async function forgetWhoOrdered(
     if (!order || order.customerMail === newCustomerMail) {
       return;
     }
-    const { ordertype, customerMail, handoverStreet, deliveryAddressViewModel } = order;
-    // Unless it was a delivery, this is the restaurant's street.
-    const publicStreet = ordertype === Ordertype.delivery ? '' : handoverStreet;
-    if (customerMail || deliveryAddressViewModel || handoverStreet !== publicStreet) {
-      await valueStorage.set(0, lastOrderKey, {
-        ...order,
-        customerMail: '',
-        deliveryAddressViewModel: null,
-        handoverStreet: publicStreet,
-      });
+    const { customerMail, handoverStreet, deliveryAddressViewModel } = order;
+    const rest = withoutCustomer(order);
+    if (customerMail || deliveryAddressViewModel || handoverStreet !== rest.handoverStreet) {
+      await valueStorage.set(0, lastOrderKey, rest);
     }
   } catch (error) {
     log.error('forgetWhoOrdered', 'valueStorage', error);
