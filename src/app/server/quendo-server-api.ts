@@ -30,6 +30,9 @@ const pushTokenLimit = 5000;
 const wrongPassword = 102;
 const signInEnded = 'The sign-in has ended.';
 
+/** The request has not left the device. */
+export class NotSent extends Error {}
+
 export class QuendoServerApi {
   readonly MainPath = 'api/';
 
@@ -294,14 +297,14 @@ export class QuendoServerApi {
       return { response, isTokenRefused };
     };
 
-    await this.signInIfNeeded().catch((error) => {
+    await this.signInIfNeeded().catch((cause) => {
       if (!withoutNotice) {
         this.QuendoServer.httpService.noticeSilence();
       }
-      throw error;
+      throw new NotSent('There is no sign-in.', { cause });
     });
     if (hasLeft()) {
-      throw new Error(signInEnded);
+      throw new NotSent(signInEnded);
     }
     const { response, isTokenRefused } = await attempt();
     if (!isTokenRefused) {

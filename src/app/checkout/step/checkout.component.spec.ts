@@ -5,6 +5,7 @@ import { DemoShop } from '../../../testing/demo-shop';
 import { Ordertype, WebShopMode } from '../../core/enumerations';
 import { ErrorNotice } from '../../core/http/error-notice';
 import { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
+import { NotSent } from '../../server/quendo-server-api';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { UserWebvoucherBalance } from '../../store/models/order-data';
 import { ValueStorage } from '../../store/value-storage';
@@ -169,6 +170,19 @@ it('asks for no new time once another tab has changed the basket', async () => {
   });
   await tap('kostenpflichtig');
   expect([sent('MakeAccountingPayment'), shop.sheets, shop.messages]).toEqual([[], [], []]);
+});
+
+it('says only that it failed when a payment has not left the device', async () => {
+  const { backend, tap, sent } = await openStep();
+  backend['MakeAccountingPayment'] = () => {
+    throw new NotSent();
+  };
+  await tap('Auf Rechnung');
+  await tap('kostenpflichtig');
+  await tap('kostenpflichtig');
+  expect(sent('MakeAccountingPayment')).toHaveLength(2);
+  expect([shop.sheets, shop.messages]).toEqual([[], ['failed', 'failed']]);
+  expect(TestBed.inject(ErrorNotice).show).not.toHaveBeenCalled();
 });
 
 it('completes an order that costs nothing by the first direct method', async () => {

@@ -6,6 +6,7 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import { injectLazy } from '../../core/utilities/inject-lazy';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { rememberLeaving } from '../../inhouse/table/outside-payment';
+import { NotSent } from '../../server/quendo-server-api';
 import type { InHouseCheckoutData } from '../../server/table-records';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { withoutCustomer } from '../../store/user/who-ordered';
@@ -191,7 +192,7 @@ export class OrderSubmission {
     try {
       return await call();
     } catch (error) {
-      if (error instanceof CheckoutRefusal) {
+      if (error instanceof CheckoutRefusal || error instanceof NotSent) {
         await this.withdraw();
         throw error;
       }
