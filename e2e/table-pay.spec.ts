@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { webshopSettings } from '../platform/data/webshop-settings.ts';
+import type { Item } from '../platform/tables/records.ts';
 import { expectAccessible } from './fixtures/accessibility.ts';
 import {
   chooseMethod,
@@ -197,6 +198,55 @@ test('a payment that is refused or given up leaves nothing locked', async ({
   await tables.close();
   await expect(heading(page, 'Der Tisch wurde geschlossen')).toBeVisible();
   expect((await platform.orders()).map(({ done }) => done)).toEqual(['Refused', 'DoAction']);
+});
+
+test('what staff change on the bill leads back to the choice, what others order does not', async ({
+  page,
+  platform,
+  tables,
+}) => {
+  const { mia, burger, water } = await layTable(tables);
+  /** The next reads of the table find the item changed, or gone. */
+  const correct = async ({ id }: Item, change: object | null, times = 1) => {
+    const result = await tables.call<{ pos_table: { it: Item[] } }>(mia, 'GetTable', 1);
+    result.pos_table.it = result.pos_table.it.flatMap((item) =>
+      item.id === id ? (change ? { ...item, ...change } : []) : item,
+    );
+    await tables.steer({ method: 'GetTable', result, times });
+  };
+  const tell = () => tables.steer({ event: 'TableChanged', args: [1, 4] });
+  const news = page.getByText('Dein Warenkorb hat sich geändert');
+  await sitAt(page, mia, 'inHausePayment');
+  await tick(page, 'Burger').check();
+  await expectTotal(page, '14,19');
+  await continueButton(page).click();
+  await expectStep(page, 'Bezahlung');
+  await tables.putItems([{ name: 'Tee', price: 300 }]);
+  await expect(tableBadge(page)).toHaveAccessibleName('Tischübersicht, 7');
+  await expectStep(page, 'Bezahlung');
+
+  await correct(burger, { pr: 1090, op: null }, 2);
+  await tell();
+  await expect(news).toBeVisible();
+  await expectStep(page, 'Bestellübersicht');
+  await expectTotal(page, '11,99');
+  await continueButton(page).click();
+  await expect(page.locator('qd-paymentsums')).toContainText('11,99');
+
+  await correct(burger, null);
+  await tell();
+  await expectStep(page, 'Bestellübersicht');
+  await expectTotal(page, '0,00');
+  await tick(page, '2x Wasser').check();
+  await expectTotal(page, '6,16');
+  await correct(water, null);
+  await continueButton(page).click();
+  await expectTotal(page, '0,00');
+  await tick(page, '2x Wasser').check();
+  await continueButton(page).click();
+  await pay(page, 'Auf Rechnung');
+  await expect(thanks(page)).toBeVisible();
+  expect(await platform.orders()).toMatchObject([{ order: { grossprice: 6.16 } }]);
 });
 
 test('a selection lasts as long as a tab pays, and a payment ends with its table', async ({

@@ -14,10 +14,16 @@ import { CheckoutService } from '../../checkout/payment/checkout.service';
 import { CheckoutComponent } from '../../checkout/step/checkout.component';
 import { PaymentTurn } from '../../checkout/step/order-submission';
 import { UnconfirmedOrderComponent } from '../../checkout/step/unconfirmed-order.component';
+import { SnackBarPanelClass } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { SwipeDirective } from '../../core/views/swipe.directive';
-import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import {
+  readingTime,
+  SnackBarMessage,
+  SnackBarService,
+} from '../../dialogs/messages/snack-bar.service';
+import type { InHouseTable } from '../../server/table-records';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { StepBarComponent } from '../../shell/page/step-bar.component';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
@@ -26,6 +32,7 @@ import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { CustomerDataComponent } from '../../webshop/customer-data/customer-data.component';
 import { WebshopService } from '../../webshop/order/webshop.service';
+import { BillChanged, itemsToPay } from '../../webshop/rules/purchase-order';
 import { InHouseOrderService } from '../table/in-house-order.service';
 import { InhousePaymentOrderComponent } from './inhouse-payment-order.component';
 
@@ -34,6 +41,18 @@ enum Step {
   order = 'phPayment_Tab_Order_Overview',
   customerData = 'phPayment_Tab_Order_Data',
   payment = 'phPayment_Tab_Order_Pay',
+}
+
+/** Equal for as long as the guest pays the same. Empty once the bill does not hold all of it. */
+function describeChoice({ posTable, qdsTable }: InHouseTable, userToken: string): string {
+  const own = qdsTable.payments.find((payment) => payment.userToken === userToken);
+  try {
+    const items = itemsToPay(posTable.items, own && (own.items ?? []));
+    const parts = items.map(({ id, amount, price, vat }) => [id, amount, price, vat].join());
+    return JSON.stringify(parts.sort());
+  } catch {
+    return '';
+  }
 }
 
 /** From choosing items of the table's bill to paying them. Leaving gives the choice back. */
@@ -84,6 +103,13 @@ export class InHauseServicePaymentComponent {
     () => this.checkoutService.isOutsidePaymentOpen() || this.paymentTurn._isProcessingOrder(),
   );
   private readonly isAborted = signal(false);
+  /** What the guest has chosen, as the table has it. Unset while there is no table. */
+  private readonly chosenBill = computed(() => {
+    const table = this.table.Table();
+    return table && describeChoice(table, this.table.UserToken);
+  });
+  /** The same as the payment step shows it. */
+  private shownBill?: string;
   private isOpeningCheckout = false;
 
   constructor() {
@@ -94,6 +120,13 @@ export class InHauseServicePaymentComponent {
     effect(() => {
       if (this.isAborted() && !this.isPaying()) {
         untracked(() => this.retrunToInHauseServiceSelector());
+      }
+    });
+    // Staff may correct the bill at any time. What it was before can no longer be paid.
+    effect(() => {
+      const isShown = this.activeLink() === Step.payment && !this.isPaying() && !this.isAborted();
+      if (isShown && ![undefined, this.shownBill].includes(this.chosenBill())) {
+        untracked(() => this.returnToChoice());
       }
     });
     inject(CoreCOMService)
@@ -152,6 +185,7 @@ export class InHauseServicePaymentComponent {
 
   private async openCheckout(): Promise<void> {
     const index = this.matGroupSelectedIndex();
+    this.shownBill = this.chosenBill();
     try {
       // No payment begins without the screen for its result, which must open even offline.
       await Promise.all([
@@ -166,10 +200,28 @@ export class InHauseServicePaymentComponent {
       }
     } catch (error) {
       this.log.error('InHauseServicePaymentComponent.openCheckout', 'catch', error);
-      if (!this.destroyRef.destroyed) {
+      if (this.destroyRef.destroyed) {
+        return;
+      }
+      if (error instanceof BillChanged) {
+        this.returnToChoice();
+      } else {
         this.snackBar.showFailure();
         this.inhousePaymentOrder().resertIdleOrderTimeout();
       }
+    }
+  }
+
+  private returnToChoice(): void {
+    this.changeTab(0);
+    const { Warning } = SnackBarPanelClass;
+    this.snackBar.ShowMessage(SnackBarMessage.basketChanged, Warning, readingTime);
+    const choice = this.inhousePaymentOrder();
+    if (this.chosenBill()) {
+      choice.resertIdleOrderTimeout();
+    } else {
+      // What staff have taken off the bill cannot be given back one by one.
+      void choice.start();
     }
   }
 

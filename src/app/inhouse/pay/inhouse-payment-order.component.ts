@@ -64,6 +64,21 @@ export class InhousePaymentOrderComponent {
     void this.start();
   }
 
+  /** With nothing chosen. */
+  async start(): Promise<void> {
+    const isStarted = await this.overlay.during(this.selection.startPaymentSelect());
+    if (this.destroyRef.destroyed) {
+      return;
+    }
+    this.isStarted.set(isStarted);
+    if (isStarted) {
+      this.resertIdleOrderTimeout();
+    } else {
+      this.snackBar.showFailure();
+      this.selection.retrunToInHauseServiceSelector();
+    }
+  }
+
   resertIdleOrderTimeout(): void {
     this.stopIdleOrderTimeout();
     this.idleOrderTimeout = setTimeout(() => {
@@ -97,20 +112,6 @@ export class InhousePaymentOrderComponent {
       this.stopIdleOrderTimeout();
       this.selection.continue();
       this.onContinue.emit();
-    }
-  }
-
-  private async start(): Promise<void> {
-    const isStarted = await this.overlay.during(this.selection.startPaymentSelect());
-    if (this.destroyRef.destroyed) {
-      return;
-    }
-    this.isStarted.set(isStarted);
-    if (isStarted) {
-      this.resertIdleOrderTimeout();
-    } else {
-      this.snackBar.showFailure();
-      this.selection.retrunToInHauseServiceSelector();
     }
   }
 

@@ -74,7 +74,7 @@ const extra = decoder<PosTableItemExtra>(
   { am: extraCount, nd: textOrEmpty, ne: textOrEmpty },
 );
 
-const item = decoder<PosTableItem>(
+const billedItem = decoder<PosTableItem>(
   {
     id: 'id',
     oi: 'orderId',
@@ -107,11 +107,18 @@ const item = decoder<PosTableItem>(
     ut: text,
     am: number,
     pr: number,
+    op: number,
     nd: textOrEmpty,
     ne: textOrEmpty,
     ex: listOf(extra),
   },
 );
+
+/** Without a price before the discount, none was given. */
+function item(record: ShortRecord): PosTableItem {
+  const read = billedItem(record);
+  return { ...read, orgprice: read.orgprice ?? read.price };
+}
 
 const payment = decoder<TablePayment>(
   {

@@ -21,8 +21,9 @@ function tableOf(items: PosTableItem[]): InHouseTable {
 it('decodes items with their extras, and invents no list', () => {
   expect(DecodePosTable({ tn: '12', it: null })).toEqual({ tableNumber: '12' });
   const names = { name_de: '', name_en: '' };
-  expect(itemsOf({ pr: 350, op: 400 }, { ex: [{ pi: 50, li: 80 }] })).toEqual([
+  expect(itemsOf({ pr: 350, op: 400 }, { pr: 350 }, { ex: [{ pi: 50, li: 80 }] })).toEqual([
     { ...names, price: 350, orgprice: 400 },
+    { ...names, price: 350, orgprice: 350 },
     { ...names, extras: [{ ...names, amount: 1, productID: 50, linked: 80 }] },
   ]);
 });

@@ -223,12 +223,15 @@ export function goodsOfBasket(
   };
 }
 
+/** The guest has chosen to pay what the table's bill does not hold any more. */
+export class BillChanged extends Error {}
+
 /** Copies of the billed items, each with the count to pay. Throws when the bill has changed. */
 export function itemsToPay(
   bill: readonly PosTableItem[],
   choice: readonly TablePaymentItem[] | undefined,
 ): PosTableItem[] {
-  const mismatch = new Error('Payment item not found in pos items to pay');
+  const mismatch = new BillChanged('Payment item not found in pos items to pay');
   if (!choice) {
     throw mismatch;
   }
