@@ -1,33 +1,19 @@
-import { Component, inject, signal } from '@angular/core';
-import { LangKeyDirective } from '../../core/language/lang-key.directive';
+import { Component, inject } from '@angular/core';
+import { UnreadComponent } from '../../core/widgets/unread.component';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { InHouseOrderService } from '../table/in-house-order.service';
 
-/** Says why a page shows no orders, and offers to ask again. Empty once the table is read. */
+/** Says why a page shows no orders. Empty once the table is read. */
 @Component({
   selector: 'qd-tableunread',
-  imports: [LangKeyDirective],
+  imports: [UnreadComponent],
   template: `
     @if (table.isUnread()) {
-      <p role="alert" langkey="phInHouse_Table_Unread"></p>
-      <button
-        type="button"
-        class="qd-button second"
-        langkey="phWebshop_Times_Retry"
-        [attr.aria-disabled]="isReading()"
-        (click)="readAgain()"
-      ></button>
+      <qd-unread text="phInHouse_Table_Unread" [read]="readAgain" />
     }
   `,
   styles: `
-    :host {
-      display: grid;
-      gap: var(--space-3);
-      padding: var(--space-4);
-      border-radius: var(--corner);
-      background: var(--app-note);
-    }
-    :host(:empty) {
+    :host:empty {
       display: none;
     }
   `,
@@ -35,13 +21,6 @@ import { InHouseOrderService } from '../table/in-house-order.service';
 export class TableUnreadComponent {
   private readonly snackBar = inject(SnackBarService);
   protected readonly table = inject(InHouseOrderService);
-  protected readonly isReading = signal(false);
 
-  protected async readAgain(): Promise<void> {
-    if (!this.isReading()) {
-      this.isReading.set(true);
-      await this.table.reread().catch(() => this.snackBar.showFailure());
-      this.isReading.set(false);
-    }
-  }
+  protected readonly readAgain = () => this.table.reread().catch(() => this.snackBar.showFailure());
 }

@@ -73,10 +73,11 @@ export class TableChanges {
     events.forEach((flags) => this.tableChanged.next(flags));
   }
 
-  readAgainLater(): void {
-    const pause = retryPauses[this.failedReads++];
-    clearTimeout(this.retry);
+  /** The pause grows with the number of failures before this one. */
+  readAgainLater(failures: number): void {
+    const pause = retryPauses[failures];
     if (pause) {
+      clearTimeout(this.retry);
       this.retry = setTimeout(() => this.OnTableChanged(1, TableChangeFlags.All), pause);
     }
   }
@@ -101,7 +102,7 @@ export class TableChanges {
     this.isReading = true;
     while (this.unread.length && this.seat.isHeld) {
       // The read has logged why.
-      await this.reread(this.unread.splice(0)).catch(() => this.readAgainLater());
+      await this.reread(this.unread.splice(0)).catch(() => this.readAgainLater(this.failedReads++));
       await CoreUtils.wait(readPause);
     }
     this.unread.length = 0;

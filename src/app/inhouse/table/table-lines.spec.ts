@@ -5,6 +5,7 @@ import { CheckoutService } from '../../checkout/payment/checkout.service';
 import { WebShopMode } from '../../core/enumerations';
 import { InHouseOrderType } from '../../server/table-records';
 import { ValueStorage } from '../../store/value-storage';
+import { TableBasket } from '../../webshop/order/table-basket';
 import { TableOrder } from '../../webshop/page/table-order';
 import { TableActions } from '../landing/table-actions';
 
@@ -193,6 +194,28 @@ it('does not take the basket of a closed table to the next seat', async () => {
   hub.basket = [];
   await table.run(table.service.SetTableCode('AB12C', 'Mia'));
   expect(lines()).toEqual([]);
+});
+
+it('says that dishes cannot be shown, and asks for them ever more rarely', async () => {
+  const { device } = table.shop;
+  await withPizza();
+  const { answer } = device;
+  device.documents.clear();
+  device.answer = (path, body) => path !== 'menu/GetNewProducts4' && answer(path, body);
+  await table.run(table.start().SetTableCode('AB12C', 'Mia'));
+  const isUnread = TestBed.inject(TableBasket).isUnread;
+  expect([lines(), isUnread()]).toEqual([[], true]);
+  const asked = async (milliseconds: number) => {
+    const before = hub.sent('GetTable').length;
+    await vi.advanceTimersByTimeAsync(milliseconds);
+    return hub.sent('GetTable').length - before;
+  };
+  // Each try reads the table and the basket.
+  expect([await asked(23_000), await asked(60_000)]).toEqual([6, 0]);
+  device.answer = answer;
+  hub.emit('TableChanged', 1, 1);
+  await vi.advanceTimersByTimeAsync(500);
+  expect([lines(), isUnread()]).toEqual([['1: 1 Pizza'], false]);
 });
 
 it('reads table and basket again when the first read after a return fails', async () => {

@@ -19,6 +19,7 @@ import {
   TableDataType,
 } from '../../server/table-records';
 import { Basket } from '../../webshop/order/basket';
+import { TableBasket } from '../../webshop/order/table-basket';
 import { OutOfStep, TableLines } from '../../webshop/order/table-seat';
 import { TableSummary } from '../../webshop/order/table-summary';
 import { WebshopService } from '../../webshop/order/webshop.service';
@@ -50,6 +51,7 @@ export class TableBasketLines implements TableLines {
   private readonly webshop = inject(WebshopService);
   private readonly basket = inject(Basket);
   private readonly summary = inject(TableSummary);
+  private readonly tableBasket = inject(TableBasket);
   private readonly changes = inject(TableChanges);
   private readonly connection = inject(TableConnection);
   private readonly exit = inject(TableExit);
@@ -61,6 +63,8 @@ export class TableBasketLines implements TableLines {
   private readSeat?: InHouseOrderData;
   /** Calls without an answer, which the table may still carry out. */
   private openCalls = 0;
+  /** In a row. */
+  private failedReads = 0;
 
   constructor() {
     this.changes.tableChanged.pipe(takeUntilDestroyed()).subscribe(() => void this.refresh());
@@ -178,13 +182,16 @@ export class TableBasketLines implements TableLines {
         (await this.show(items, asker));
       if (this.isStillAt(asker)) {
         this.readSeat = this.seat.data();
+        this.tableBasket.isUnread.set(false);
+        this.failedReads = 0;
       }
       return isSeen;
     } catch (error) {
       if (!this.isStillAt(asker)) {
         return false;
       }
-      this.changes.readAgainLater();
+      this.tableBasket.isUnread.set(true);
+      this.changes.readAgainLater(this.failedReads++);
       this.log.error('WebshopService.syncQDSServerBasketToLocal', 'catch', error);
       return undefined;
     }

@@ -17,6 +17,7 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import { fillPlain } from '../../core/markup/fill';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { EmptyPageComponent } from '../../core/widgets/empty-page.component';
+import { UnreadComponent } from '../../core/widgets/unread.component';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { TermsCheckComponent } from '../../dialogs/terms/terms-check.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
@@ -56,6 +57,7 @@ const sortOptions = [
     TableSeatsComponent,
     TermsCheckComponent,
     TipComponent,
+    UnreadComponent,
   ],
   providers: [BasketService, BasketTimes, OverlaySpinnerService, TableNotice],
   templateUrl: './basket.component.html',

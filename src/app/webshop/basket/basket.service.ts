@@ -6,6 +6,7 @@ import { injectLazy } from '../../core/utilities/inject-lazy';
 import type { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
 import { OrderSettings } from '../order/order-settings';
 import { OrderState } from '../order/order-state';
+import { TableBasket } from '../order/table-basket';
 import { TableSummary, TableUiData } from '../order/table-summary';
 import { WebshopService } from '../order/webshop.service';
 import type { BasketItemViewModel } from '../rules/basket-item';
@@ -38,6 +39,7 @@ export class BasketService {
   /** A line keeps its toggles for as long as the screen is open, also with its course taken off. */
   private readonly linesWithCourse = signal<ReadonlySet<number | null>>(new Set());
 
+  readonly isUnread = inject(TableBasket).isUnread.asReadonly();
   /** False while the basket is still being read from the table. */
   readonly isReady = signal(false);
 
@@ -90,6 +92,8 @@ export class BasketService {
     );
     void this.start();
   }
+
+  readonly readAgain = () => this.webshop.syncQDSServerBasketToLocal();
 
   sortBasketItemsBy(prop: SortProperty, ASC = true): void {
     this.sortOptions.set({ prop, ASC });

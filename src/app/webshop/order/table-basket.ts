@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, linkedSignal, Service } from '@angular/core';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { HubConnectionState } from '../../server/hub-client';
 import type { BasketItemViewModel } from '../rules/basket-item';
@@ -16,6 +16,8 @@ export class TableBasket {
   readonly load = inject(TABLE_SEAT);
   /** Set by table ordering once its code is loaded; before that no guest has a seat. */
   loaded?: OrderTable;
+  /** The table may hold lines that the guest does not see. */
+  readonly isUnread = linkedSignal({ source: this.summary.hasSeat, computation: () => false });
 
   /** To be awaited before each change. False when nothing may be changed now; the guest is told. */
   async catchUp(): Promise<boolean> {
