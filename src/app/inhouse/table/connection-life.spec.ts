@@ -151,13 +151,16 @@ describe('a pause', () => {
     expect([hub.Status, service.PlaceNo]).toEqual([1, 1]);
   });
 
-  it('ends without a word when the seat is gone', async () => {
+  it('ends without a word when the seat is gone, and its basket with it', async () => {
     const { service } = await seated();
+    const shop = table.shop.service;
+    await table.run(shop.addItemToShippingCart(101, 1));
     service.Pause();
     hub.script('GetPlace', { status: 1 });
     service.Resume();
     await pass(100);
     expect([service.PlaceNo, table.sheet, table.shop.pages]).toEqual([NaN, undefined, []]);
+    expect(shop.shippingCartItems).toEqual([]);
   });
 
   it("that costs the seat ends a group's page, which would go on showing the table", async () => {

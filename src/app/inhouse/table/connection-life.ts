@@ -4,6 +4,7 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { HubConnectionState } from '../../server/hub-client';
 import { JoinTableStatus } from '../../server/table-records';
+import { Basket } from '../../webshop/order/basket';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { requestFor, Seat } from './seat';
 import { TableChanges } from './table-changes';
@@ -23,6 +24,7 @@ const restartTime = 3000;
 export class ConnectionLife implements OnDestroy {
   private readonly log = inject(CoreLogService);
   private readonly webshop = inject(WebshopService);
+  private readonly basket = inject(Basket);
   private readonly changes = inject(TableChanges);
   private readonly connection = inject(TableConnection);
   private readonly exit = inject(TableExit);
@@ -87,6 +89,8 @@ export class ConnectionLife implements OnDestroy {
       if ((await this.join.takeAgain(this.seat.data())).success) {
         return await this.changes.reread();
       }
+      // The table was closed meanwhile, and its baskets with it.
+      this.basket.clear();
     } catch (error) {
       this.log.error('InHouseOrderService.Reconnect', 'catch', error);
     }

@@ -9,6 +9,7 @@ import {
   TableChangeFlags,
   TableDataType,
 } from '../../server/table-records';
+import { Basket } from '../../webshop/order/basket';
 import { InHouseOrderData, Seat } from './seat';
 import { SeatCache } from './seat-cache';
 import { TableConnection } from './table-connection';
@@ -34,6 +35,7 @@ const retryPauses = [2000, 5000, 15_000];
 export class TableChanges {
   private readonly log = inject(CoreLogService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly basket = inject(Basket);
   private readonly cache = inject(SeatCache);
   private readonly connection = inject(TableConnection);
   private readonly hub = inject(TableHub);
@@ -114,6 +116,8 @@ export class TableChanges {
     const { table } = this.seat;
     void this.cache.CleanupCacheData();
     void this.connection.close();
+    // The table has kept it, and is gone.
+    this.basket.clear();
     if (!this.suppressNextTableClosedWarning) {
       this.sheets.OpenWarningTableClosed();
     }

@@ -191,6 +191,7 @@ it('finds the extras of a line again', async () => {
 it('does not take the basket of a closed table to the next seat', async () => {
   await withPizza();
   hub.emit('TableChanged', 1, 128);
+  expect(lines()).toEqual([]);
   hub.basket = [];
   await table.run(table.service.SetTableCode('AB12C', 'Mia'));
   expect(lines()).toEqual([]);
