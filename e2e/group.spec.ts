@@ -336,7 +336,9 @@ test('the landing page sums up, sends, asks before paying or leaving, and expire
   await answer(page, 'Gruppe verlassen');
   await expect(tableBadge(page)).not.toBeAttached();
 
-  await page.reload();
+  await page.goto(`webshop/?type=QRcodescanner&QRcode=${tableCode}`);
+  await expect(button(page, /^Für mich bestellen/)).toBeVisible();
+  await page.goto('webshop/');
   await tableBadge(page).click();
   await expect(title(page)).toHaveText('Bestellgruppe Beta');
   await tables.close(ben.group_code);

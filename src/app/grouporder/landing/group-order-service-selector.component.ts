@@ -75,7 +75,7 @@ export class GroupOrderServiceSelectorComponent {
 
   protected async closeGroupOrderingAsync(): Promise<void> {
     if (!this.groupService.isSomethingOpen() || (await this.sheets.ask(leaveGroup)) === false) {
-      await this.inHouseOrder.leaveTable(false);
+      await this.inHouseOrder.leaveByChoice();
     }
   }
 }

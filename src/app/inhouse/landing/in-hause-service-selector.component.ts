@@ -108,7 +108,7 @@ export class InHauseServiceSelectorComponent {
   protected async closeInHouseOrderingAsync(): Promise<void> {
     const isSomethingOpen = this.hasOpenItems() || this.webshop.getShippingCartItems().length > 0;
     if (!isSomethingOpen || (await this.actions.ask(leaveTable)) === false) {
-      await this.inHouseOrder.leaveTable(false);
+      await this.inHouseOrder.leaveByChoice();
     }
   }
 }

@@ -226,6 +226,11 @@ export class InHouseOrderService implements OrderTable {
     return this.entry.openInHauseServiceSelector(code, nickname);
   }
 
+  /** A scan of a group's table then offers to order alone; a restart still leads back. */
+  leaveByChoice(): Promise<void> {
+    return this.exit.leaveByChoice();
+  }
+
   leaveTable(lostConnection: boolean): Promise<void> {
     return this.exit.leaveTable(lostConnection);
   }

@@ -14,6 +14,8 @@ export class InHouseOrderData {
   userNickname = '';
   placeNo = NaN;
   userToken = '';
+  /** The guest has left by choice. */
+  hasLeft = false;
   cachedAt_YMD = -1;
   cachedAt_HMS = -1;
 }

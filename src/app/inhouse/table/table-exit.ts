@@ -3,6 +3,8 @@ import { Router } from '@angular/router';
 import { WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { WebshopService } from '../../webshop/order/webshop.service';
+import { Seat } from './seat';
+import { SeatCache } from './seat-cache';
 import { TableSheets } from './table-sheets';
 
 /** Ends ordering at the table. The seat stays in the cache, for a later return. */
@@ -11,7 +13,17 @@ export class TableExit {
   private readonly log = inject(CoreLogService);
   private readonly router = inject(Router);
   private readonly webshop = inject(WebshopService);
+  private readonly cache = inject(SeatCache);
+  private readonly seat = inject(Seat);
   private readonly sheets = inject(TableSheets);
+
+  /** As the guest wishes, who may now scan another table without a question. */
+  async leaveByChoice(): Promise<void> {
+    if (this.seat.isHeld) {
+      this.cache.CacheData({ ...this.seat.data(), hasLeft: true });
+    }
+    await this.leaveTable(false);
+  }
 
   async leaveTable(lostConnection: boolean): Promise<void> {
     if (this.webshop.getServiceMode() !== WebShopMode.OrderToTable) {

@@ -4,6 +4,7 @@ import { WebShopMode } from '../../core/enumerations';
 import { LocationService } from '../../locations/data/location.service';
 import type { GetPlaceRequest } from '../../server/table-records';
 import { UserHelperService } from '../../store/user/user-helper.service';
+import { OrderSettings } from '../../webshop/order/order-settings';
 import { TableSummary } from '../../webshop/order/table-summary';
 import { tableCodeOf } from './table-entry';
 
@@ -47,6 +48,18 @@ describe('sitting down', () => {
       { locationId: 101, tableQRCode: [{ qrCode: 'NEU13', tableNr: '13' }] },
     ];
     expect(await table.run(service.GetTableQRCodeData('neu13'))).toMatchObject({ tableNr: '13' });
+  });
+
+  it('at a code that was moved to another table leads there', async () => {
+    await table.sitDown();
+    table.shop.company.settings['customer_location_qrCode'] = [
+      { locationId: 101, tableQRCode: [{ qrCode: 'AB12C', tableNr: '13' }] },
+    ];
+    const service = table.start();
+    await table.run(TestBed.inject(OrderSettings).askBackend());
+    expect(await table.run(service.TryUseCachedData('AB12C'))).toBe(false);
+    await table.run(service.SetTableCode('AB12C', 'Mia'));
+    expect([asked().slice(1), service.UiData.table_no]).toEqual([['13 Mia new'], '13']);
   });
 
   it('takes one connection, and a second tap starts nothing', async () => {
@@ -183,6 +196,21 @@ describe('a table code', () => {
     await table.sitDown();
     await table.run(table.start().tryOpenTableCode('AB12C'));
     expect([table.shop.pages, table.service.PlaceNo]).toEqual([['/inHauseServiceSelector'], 1]);
+  });
+
+  it('lets a guest who has left a group order alone, and a restart leads back', async () => {
+    Object.assign(table.shop.company.settings, groups);
+    const service = table.start();
+    await table.run(service.CreateGroup('AB12C', 'Beta', [], 'Anna'));
+    await table.run(service.leaveByChoice());
+    await table.run(service.tryOpenTableCode('AB12C'));
+    expect(table.shop.pages).toEqual(['/', '/orderModeSelector']);
+    const restarted = table.start();
+    await table.run(restarted.TryGetBackToStoredTableOrGroup());
+    expect(restarted.GroupName).toBe('Beta');
+    await table.run(restarted.leaveByChoice());
+    await table.run(restarted.SetTableCode('AB12C', 'Anna'));
+    expect([asked().at(-1), restarted.GroupName]).toEqual(['12 Anna new', '']);
   });
 
   it.each([

@@ -51,8 +51,9 @@ export class TableJoin {
 
   SetTableCode(code: string, nickname: string): Promise<TableJoinResult> {
     return this.inTurn(async () => {
-      const known = await this.knownSeat(({ tableData }) => tableData.qrCode === code);
-      const table = known?.tableData ?? (await this.codes.GetTableQRCodeData(code));
+      const known = await this.knownSeat(await this.seatAt(code));
+      const isHeld = known === this.seat.data();
+      const table = isHeld ? known.tableData : await this.codes.GetTableQRCodeData(code);
       const request = newSeat(table, nickname);
       if (known) {
         const { table_no, place_no, user_token } = requestFor(known);
@@ -104,18 +105,20 @@ export class TableJoin {
   }
 
   /** Null without a stored seat, and while the guest is filling the basket of another service. */
-  TryGetBackToStoredTableOrGroup(): Promise<TableJoinResult | null> {
+  TryGetBackToStoredTableOrGroup(
+    isWanted: (stored: InHouseOrderData) => boolean = () => true,
+  ): Promise<TableJoinResult | null> {
     return this.inTurn(async () => {
       const isBusy =
         this.webshop.getServiceMode() !== WebShopMode.OrderToTable &&
         this.webshop.shippingCartItems.length > 0;
       const stored = isBusy ? null : await this.cache.LoadCachedData();
-      return stored && this.getBackTo(stored);
+      return stored && isWanted(stored) ? this.getBackTo(stored) : null;
     });
   }
 
-  TryUseCachedData(code: string): Promise<boolean> {
-    return this.useCached(({ tableData }) => tableData.qrCode === code);
+  async TryUseCachedData(code: string): Promise<boolean> {
+    return this.useCached(await this.seatAt(code));
   }
 
   TryUseCachedDataForGroup(code: string): Promise<boolean> {
@@ -162,6 +165,20 @@ export class TableJoin {
         return work();
       }),
     );
+  }
+
+  /**
+   * Whether a scan of the code leads back to a seat. The restaurant may have moved the code to
+   * another table, and whoever has left a group may want to order alone.
+   */
+  private async seatAt(code: string): Promise<(seat: InHouseOrderData) => boolean> {
+    const table = await this.codes.GetTableQRCodeData(code);
+    const isStillThere = ({ location, tableNr }: TableQRCodeData) =>
+      location === table?.location && tableNr === table.tableNr;
+    return ({ userToken, tableData, groupCode, hasLeft }) =>
+      tableData.qrCode === code &&
+      (userToken === this.seat.data().userToken ||
+        (isStillThere(tableData) && !(groupCode && hasLeft)));
   }
 
   /** A cache that cannot be read does not keep a guest from sitting down. */
