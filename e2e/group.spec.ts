@@ -290,6 +290,9 @@ test('an invitation goes by what the backend says, and shows names as text', asy
 
   await page.goto(invitation('GONE'));
   await expect(sheet(page, 'Die Gruppe ist leider abgelaufen')).toBeVisible();
+  await answer(page, 'Neue Bestellung');
+  // The guest is still in the own group.
+  await expect(tableBadge(page)).toHaveAccessibleName('Gruppenübersicht, 3');
 });
 
 test('the landing page sums up, sends, asks before paying or leaving, and expires', async ({

@@ -12,6 +12,7 @@ import { InHouseOrderService } from '../../inhouse/table/in-house-order.service'
 import { locationClosed } from '../../inhouse/table/table-sheets';
 import { LocationService } from '../../locations/data/location.service';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
+import { RootOverlay } from '../../shell/page/root-overlay';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { forgetStartParameters } from '../../shell/routing/start-parameters';
 import { GroupPageComponent } from '../parts/group-page.component';
@@ -68,6 +69,7 @@ export class GroupOrderInviteComponent implements OnInit, OnDestroy {
   private readonly router = inject(Router);
   private readonly routerHelper = inject(RouterHelperService);
   private readonly overlay = inject(OverlaySpinnerService);
+  private readonly rootOverlay = inject(RootOverlay);
   private readonly snackBar = inject(SnackBarService);
   private readonly sheets = inject(GroupSheets);
   private readonly locations = inject(LocationService);
@@ -113,6 +115,7 @@ export class GroupOrderInviteComponent implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     if (new URLSearchParams(location.search).get('type') === 'groupcode') {
       forgetStartParameters('type', 'loc', 'groupcode', 'groupname', 'groupcreator');
+      void this.keepFormerSeat();
     }
   }
 
@@ -135,6 +138,16 @@ export class GroupOrderInviteComponent implements OnInit, OnDestroy {
     // The screen lives on until the next one has been fetched.
     this.hasDeclined = true;
     await this.router.navigateByUrl('/', inItsPlace).finally(() => (this.hasDeclined = false));
+  }
+
+  /** The start has left a stored seat alone, for the sake of the invitation. */
+  private async keepFormerSeat(): Promise<void> {
+    const { inHouseOrder, rootOverlay, snackBar } = this;
+    if (!inHouseOrder.UserToken) {
+      await rootOverlay
+        .during(inHouseOrder.TryGetBackToStoredTableOrGroup())
+        .catch(() => snackBar.showFailure());
+    }
   }
 
   private async join(nickname: string): Promise<void> {
