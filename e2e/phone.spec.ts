@@ -10,6 +10,7 @@ import {
   payButton,
   payCash,
 } from './fixtures/ordering.ts';
+import { quietTableCode, tableBadge, tableCode, test as tableTest } from './fixtures/table.ts';
 import { expect, test } from './fixtures/test.ts';
 
 const isList = (path: string) => /\/GetNew(?!Version)/.test(path);
@@ -150,3 +151,39 @@ test('a payment’s result reaches the phone, past a tunnel, a closed app and ol
   await expect(page.getByRole('button', { name: /^Für mich bestellen/ })).toBeVisible();
   expect(await platform.orders()).toMatchObject([{ done: 'Authorised' }, { done: 'Authorised' }]);
 });
+
+tableTest(
+  'the guest sits where the last link led, and is not asked about an old one again',
+  async ({ page, platform, tables }) => {
+    const linkTo = (code: string) => `quendo4711://type=QRcodescanner&QRcode=${code}`;
+    const start = async () => {
+      await page.goto('about:blank');
+      await page.goto('app/');
+    };
+    const guests = async (code: string) => (await tables.table(code))?.guests.length;
+    await platform.device({ device: 'android', startLink: linkTo(tableCode) });
+    await page.clock.setFixedTime(fridayNoon);
+    await start();
+    await expect(page.getByRole('button', { name: /^Für mich bestellen/ })).toBeVisible();
+    await platform.device({ link: linkTo(quietTableCode) });
+    const codeOfScreen = () => page.evaluate(() => history.state.tablecode);
+    await expect.poll(codeOfScreen).toBe(quietTableCode);
+    await page.getByRole('button', { name: /^Für mich bestellen/ }).click();
+    await page.getByRole('textbox').fill('Mia');
+    await page.getByRole('button', { name: 'Weiter' }).click();
+    await expect(page.getByRole('heading', { name: 'Tisch 12, Mia' })).toBeVisible();
+    expect([await guests(tableCode), await guests(quietTableCode)]).toEqual([undefined, 1]);
+
+    await tables.putItems([{ name: 'Wasser', price: 280, amount: 2 }], quietTableCode);
+    await start();
+    await expect(tableBadge(page)).toHaveAccessibleName('Tischübersicht, 2');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await platform.device({ link: linkTo('B1101') });
+    const question = page.getByRole('dialog', {
+      name: 'Möchtest Du den Tisch wirklich verlassen?',
+    });
+    await question.getByRole('button', { name: 'Zurück' }).click();
+    await expect(question).toBeHidden();
+    await expect(tableBadge(page)).toHaveAccessibleName('Tischübersicht, 2');
+  },
+);

@@ -7,7 +7,7 @@ import {
   fillBasket,
   passBasket,
 } from './fixtures/ordering.ts';
-import { expect, sitAt, tableBadge, tableCode, test } from './fixtures/table.ts';
+import { expect, quietTableCode, sitAt, tableBadge, tableCode, test } from './fixtures/table.ts';
 
 test('a guest orders to the table and is told by SMS when it is ready', async ({
   page,
@@ -148,6 +148,12 @@ test('a table link seats a guest who only pays, until the table is closed', asyn
     { table_no: '12', nickname: '', place_no: null, user_token: null },
   ]);
   expect((await tables.overview()).connections).toHaveLength(1);
+
+  await tables.putItems([{ name: 'Wasser', price: 280, amount: 2 }]);
+  await page.goto(`webshop/?type=QRcodescanner&QRcode=${quietTableCode}`);
+  const question = page.getByRole('dialog', { name: 'Möchtest Du den Tisch wirklich verlassen?' });
+  await question.getByRole('button', { name: 'Zurück' }).click();
+  await expect(tableBadge(page)).toHaveAccessibleName('Tischübersicht, 2');
 
   await tables.close();
   const closed = page.getByRole('dialog', { name: 'Der Tisch wurde geschlossen' });

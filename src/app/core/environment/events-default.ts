@@ -21,6 +21,8 @@ export class EventsDefault {
   readonly navigationBack = new Subject<void>();
   /** The links that opened or reached the app; elsewhere the page's address when it has a query. */
   readonly externIntent = new ReplaySubject<string>();
+  /** The one of them that started the app. */
+  startLink?: string;
   /** Requests to open a screen, which the root component follows. */
   readonly navigate = new Subject<{ commands: unknown[]; extras?: NavigationExtras }>();
 
@@ -67,7 +69,10 @@ export class EventsDefault {
     intents.onNewIntent(publish);
     intents
       .getIntent()
-      .then(publish)
+      .then((intent) => {
+        this.startLink = intent.data;
+        publish(intent);
+      })
       .catch((error: unknown) =>
         this.log.error('EventsDefault.bindExternIntent', 'intents.getIntent', error),
       );

@@ -1,4 +1,4 @@
-import { Directive, inject, OnInit } from '@angular/core';
+import { Directive, effect, inject, OnInit } from '@angular/core';
 import { NavigationBehaviorOptions, Router } from '@angular/router';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { keptSignal } from '../../shell/routing/kept-signal';
@@ -16,6 +16,16 @@ export abstract class TableCodeScreen implements OnInit {
   protected readonly router = inject(Router);
   protected readonly routerHelper = inject(RouterHelperService);
   protected readonly tableQrCode = keptSignal('tablecode', '');
+
+  constructor() {
+    // The link of another table can come while the screen is open.
+    effect(() => {
+      const code = this.routerHelper.getRouteTargetData('tablecode');
+      if (code) {
+        this.tableQrCode.set(code);
+      }
+    });
+  }
 
   ngOnInit(): void {
     const kept = this.summary.hasSeat() ? '' : this.tableQrCode();

@@ -3,6 +3,7 @@ import { NavigationBehaviorOptions, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { SnackBarPanelClass, WebShopMode } from '../../core/enumerations';
+import { ClientType } from '../../core/environment/client-info';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreUtils } from '../../core/utilities/core-utils';
@@ -17,7 +18,7 @@ import { forgetStartParameters } from '../../shell/routing/start-parameters';
 import { ResetWarning } from '../../webshop/order/reset-warning';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { DistanceCheck } from './distance-check';
-import { Seat } from './seat';
+import { InHouseOrderData, Seat } from './seat';
 import { TableCodes, TableQRCodeData } from './table-codes';
 import { TableConnection } from './table-connection';
 import { TableHub } from './table-hub';
@@ -35,6 +36,9 @@ const noPointOfSale: WarningData = {
   content: 'phInHouse_NoConnection_Description',
   btnLabel: 'phInHouse_Cancel_Btn',
 };
+
+/** The last table link that has started the app. */
+const startLinkKey = 'TableStartLink';
 
 /** The code in a table link whose query follows the mark; null for any other text. */
 export function tableCodeOf(link: string, mark = '?'): string | null {
@@ -71,6 +75,8 @@ export class TableEntry {
   private readonly seat = inject(Seat);
   private readonly sheets = inject(TableSheets);
   private submission?: Promise<void>;
+  /** Counts the links: the guest sits where the last one leads. */
+  private links = 0;
 
   async onExternIntent(link: string): Promise<void> {
     const { client, splashscreen } = this.environment;
@@ -87,7 +93,12 @@ export class TableEntry {
         this.log.error('InHouseOrderService.onExternIntent', 'open the app', error);
       }
     }
-    if (await this.mayOpen(code)) {
+    const count = ++this.links;
+    const isAllowed = await this.mayOpen(code, await this.isOldLink(link));
+    if (count !== this.links) {
+      return;
+    }
+    if (isAllowed) {
       await this.overlay.during(this.tryOpenTableCode(code));
     } else {
       // A reload would ask again.
@@ -159,17 +170,58 @@ export class TableEntry {
     }
   }
 
-  /** Asks first when a basket or another table would be lost. */
-  private async mayOpen(code: string): Promise<boolean> {
-    return (
-      this.seat.data().tableData.qrCode === code ||
-      (await this.resetWarning.allowsChange(0, WebShopMode.OrderToTable))
+  /**
+   * Asks first when a basket or another table would be lost. A link that only comes again does
+   * nothing then.
+   */
+  private async mayOpen(code: string, isOld: boolean): Promise<boolean> {
+    const isElsewhere =
+      this.seat.isHeld || (await this.overlay.during(this.returnToOtherSeat(code)));
+    if (this.seat.data().tableData.qrCode === code) {
+      return true;
+    }
+    return isOld
+      ? !isElsewhere && !this.webshop.shippingCartItems.length
+      : this.resetWarning.allowsChange(0, WebShopMode.OrderToTable);
+  }
+
+  /**
+   * The link may have started the app, and the guest may still sit elsewhere. True also if that
+   * restaurant cannot be reached.
+   */
+  private async returnToOtherSeat(code: string): Promise<boolean> {
+    const isElsewhere = ({ tableData, hasLeft }: InHouseOrderData) =>
+      !this.seat.isHeld && tableData.qrCode !== code && !hasLeft;
+    // The join has logged why.
+    const isOutOfReach = await this.join.TryGetBackToStoredTableOrGroup(isElsewhere).then(
+      () => false,
+      () => true,
     );
+    if (this.seat.isHeld) {
+      // What the guest has not ordered yet is asked about, too.
+      await this.webshop.syncQDSServerBasketToLocal();
+    }
+    return isOutOfReach || this.seat.isHeld;
+  }
+
+  /** Android hands the link that started the app to every later start, too. */
+  private async isOldLink(link: string): Promise<boolean> {
+    const { client, events, valueStorage } = this.environment;
+    if (client.type !== ClientType.android || link !== events.startLink) {
+      return false;
+    }
+    // The same code may be scanned again in this run.
+    events.startLink = undefined;
+    const known = await valueStorage.get(0, startLinkKey).catch(() => undefined);
+    await valueStorage.set(0, startLinkKey, link).catch(() => undefined);
+    return link === known;
   }
 
   private async handOver(code: string, page: string): Promise<void> {
     this.routerHelper.setRouteTargetDataByKey('tablecode', code);
-    await this.router.navigateByUrl(page);
+    // The page may be open already, for another table.
+    const state = { tablecode: code };
+    await this.router.navigateByUrl(page, { onSameUrlNavigation: 'reload', state });
   }
 
   private locationOf({ location }: TableQRCodeData): Promise<WebshopLocationViewModel | null> {
