@@ -55,6 +55,10 @@ async function show(inputs: { likeStatus?: boolean; presentationMode?: boolean }
       await fixture.whenStable();
     },
     isLiked: () => heart.classList.contains('liked'),
+    showNext: async () => {
+      fixture.componentRef.setInput('modelId', 8);
+      await fixture.whenStable();
+    },
   };
 }
 
@@ -83,6 +87,24 @@ it('sends one like at a time and ends with the last tap', async () => {
   await answer();
   expect(SetLike).toHaveBeenCalledTimes(2);
   expect(isLiked()).toBe(false);
+});
+
+it('keeps the heart with its item when the screen goes on to another', async () => {
+  const { tap, answer, isLiked, showNext } = await show({ likeStatus: false });
+  await tap();
+  await answer();
+  await tap();
+  await tap();
+  expect(isLiked()).toBe(true);
+  await showNext();
+  expect(isLiked()).toBe(false);
+  await answer();
+  expect(isLiked()).toBe(false);
+  expect(SetLike.mock.calls.map(([like, , id]) => [like, id])).toEqual([
+    [true, 7],
+    [false, 7],
+    [true, 7],
+  ]);
 });
 
 it('turns the heart back when the like could not be stored, and works again', async () => {

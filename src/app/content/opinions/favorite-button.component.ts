@@ -52,12 +52,17 @@ export class FavoritebuttonComponent {
   readonly presentationMode = input(false);
 
   protected readonly isRegister = computed(() => this.userHelperService.IsRegistered);
-  private readonly stored = linkedSignal(() => !!this.likeStatus());
-  /** What the guest chose last, until it is stored. */
-  private readonly wanted = signal<boolean | undefined>(undefined);
-  protected readonly isLiked = computed(
-    () => this.isRegister() && (this.wanted() ?? this.stored()),
-  );
+  /** Belongs to one item: a screen may go on to the next while a tap is still being stored. */
+  private readonly opinion = computed(() => ({
+    item: [this.contentType(), this.modelId()] as const,
+    stored: linkedSignal(() => !!this.likeStatus()),
+    /** What the guest chose last, until it is stored. */
+    wanted: signal<boolean | undefined>(undefined),
+  }));
+  protected readonly isLiked = computed(() => {
+    const { stored, wanted } = this.opinion();
+    return this.isRegister() && (wanted() ?? stored());
+  });
   protected readonly heart = computed(() =>
     this.isLiked() ? 'tessaro-herz-ganz-voll.svg' : 'tessaro-herz-voll.svg',
   );
@@ -77,35 +82,40 @@ export class FavoritebuttonComponent {
     merge(this.userHelperService.RegisterObserver.pipe(skip(1)), ownChanges)
       .pipe(
         switchMap(() =>
-          this.likeService.HasLike(this.contentType(), this.modelId()).catch(() => this.stored()),
+          this.likeService
+            .HasLike(this.contentType(), this.modelId())
+            .catch(() => this.opinion().stored()),
         ),
         takeUntilDestroyed(),
       )
       .subscribe((isLiked) => {
-        if (this.wanted() === undefined) {
-          this.stored.set(isLiked);
+        const { stored, wanted } = this.opinion();
+        if (wanted() === undefined) {
+          stored.set(isLiked);
         }
       });
   }
 
   /** However fast the taps, one request runs at a time, and the last tap decides. */
   protected async favoriteClick(): Promise<void> {
-    const isSaving = this.wanted() !== undefined;
-    this.wanted.set(!this.isLiked());
+    const { item, stored, wanted } = this.opinion();
+    const isSaving = wanted() !== undefined;
+    wanted.set(!this.isLiked());
     if (isSaving) {
       return;
     }
     try {
-      while (this.wanted() !== this.stored()) {
-        const like = this.wanted()!;
-        await this.likeService.SetLike(like, this.contentType(), this.modelId());
-        this.stored.set(like);
-      }
+      let like;
+      do {
+        like = wanted()!;
+        await this.likeService.SetLike(like, ...item);
+        stored.set(like);
+      } while (wanted() !== like);
     } catch (error) {
       this.log.error('FavoritebuttonComponent.favoriteClick', 'SetLike', error);
       this.snackBar.showFailure();
     }
-    this.wanted.set(undefined);
+    wanted.set(undefined);
   }
 
   protected async openLoginDialog(): Promise<void> {
