@@ -59,22 +59,25 @@ export class EventsDefault {
   }
 
   private bindExternIntent(): void {
+    const tag = 'EventsDefault.bindExternIntent';
     const publish = ({ data }: Intent) => data && this.externIntent.next(data);
     window.handleOpenURL = (link) => this.externIntent.next(link);
     const intents = window.deviceBridge?.intents;
     if (!intents) {
-      this.log.error('EventsDefault.bindExternIntent', 'intents', 'no plugin intent found');
+      this.log.error(tag, 'intents', 'no plugin intent found');
       return;
     }
-    intents.onNewIntent(publish);
-    intents
-      .getIntent()
-      .then((intent) => {
-        this.startLink = intent.data;
-        publish(intent);
-      })
-      .catch((error: unknown) =>
-        this.log.error('EventsDefault.bindExternIntent', 'intents.getIntent', error),
-      );
+    try {
+      intents.onNewIntent(publish);
+      intents
+        .getIntent()
+        .then((intent) => {
+          this.startLink = intent.data;
+          publish(intent);
+        })
+        .catch((error: unknown) => this.log.error(tag, 'intents.getIntent', error));
+    } catch (error) {
+      this.log.error(tag, 'try catch', error);
+    }
   }
 }
