@@ -40,6 +40,22 @@ describe('on a phone', () => {
     },
   );
 
+  it('a phone that cannot tell its links does not stop the start', async () => {
+    playSimulatedPhone();
+    const fail = () => {
+      throw new Error('There is no such service');
+    };
+    window.deviceBridge = {
+      ...window.deviceBridge!,
+      intents: { onNewIntent: fail, getIntent: fail },
+    };
+    const { events } = environment();
+    document.dispatchEvent(new Event('deviceready'));
+    await firstValueFrom(events.deviceReady);
+    window.handleOpenURL!('quendo4711://1');
+    expect(await firstValueFrom(events.externIntent)).toBe('quendo4711://1');
+  });
+
   it('the tap that started the app waits until the app asks for it', async () => {
     const phone = playSimulatedPhone();
     phone.obey({ tap: { data: { ContentType: 0, ContentID: 7 } } });
@@ -133,12 +149,23 @@ describe('in a browser', () => {
     await expect(brightness.resetBrightness()).rejects.toBe('Brightness not exists');
   });
 
-  it('waiting for a position ends though the guest never answers the question for it', async () => {
-    Object.defineProperty(navigator, 'geolocation', {
-      configurable: true,
-      value: { getCurrentPosition: () => undefined },
-    });
-    await expect(environment().geolocation.currentPosition(true, 10, 0)).rejects.toThrow();
+  it.each([
+    ['a device that finds no position', 'granted', 5000],
+    ['a guest who never answers the question for it', 'prompt', 30_000],
+    ['such a guest, in a browser that cannot tell', undefined, 30_000],
+  ])('waiting for a position ends with %s', async (_, state, limit) => {
+    vi.useFakeTimers();
+    const { geolocation } = environment();
+    const permissions = state && { query: async () => ({ state }) };
+    vi.stubGlobal('navigator', { permissions, geolocation: { getCurrentPosition: vi.fn() } });
+    const ended = vi.fn();
+    geolocation.currentPosition(true, 5000, 0).catch(ended);
+    await vi.advanceTimersByTimeAsync(limit - 1);
+    expect(ended).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(1);
+    expect(ended).toHaveBeenCalled();
+    vi.unstubAllGlobals();
+    vi.useRealTimers();
   });
 });
 

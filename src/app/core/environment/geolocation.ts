@@ -3,6 +3,18 @@ import type { CoreLogService } from '../log/core-log.service';
 import { within } from '../utilities/time-limit';
 import { GeoPosition } from './geo-position';
 
+/** How long the browser may ask the guest for permission. */
+const longestQuestion = 30_000;
+
+/** Not known where the browser cannot tell, which counts as no. */
+async function isPermitted(): Promise<boolean> {
+  try {
+    return (await navigator.permissions.query({ name: 'geolocation' })).state === 'granted';
+  } catch {
+    return false;
+  }
+}
+
 function positionOf({ coords }: GeolocationPosition): GeoPosition {
   return new GeoPosition(true, coords.longitude, coords.latitude, coords.accuracy);
 }
@@ -10,12 +22,16 @@ function positionOf({ coords }: GeolocationPosition): GeoPosition {
 export class Geolocation {
   constructor(private readonly log: CoreLogService) {}
 
-  /** Has its own time limit, because the browser's does not run while it asks for permission. */
-  currentPosition(
+  /**
+   * The browser's time limit holds for finding the position. It does not run while the browser asks
+   * for permission, so that wait has a limit of its own.
+   */
+  async currentPosition(
     enableHighAccuracy: boolean,
     timeout: number,
     maximumAge: number,
   ): Promise<GeoPosition> {
+    const limit = (await isPermitted()) ? timeout : longestQuestion;
     const position = new Promise<GeoPosition>((resolve, reject) =>
       navigator.geolocation.getCurrentPosition(
         (position) => resolve(positionOf(position)),
@@ -23,7 +39,7 @@ export class Geolocation {
         { enableHighAccuracy, timeout, maximumAge },
       ),
     );
-    return within(timeout, position, new Error('No position in time'));
+    return within(limit, position, new Error('No position in time'));
   }
 
   /** Every fix from now on; no stream where the watch cannot be started. */
