@@ -61,5 +61,6 @@ export function dateLinesOf(event: EventDetailViewModel): [key: string, value: s
     ];
   }
   const date: [string, string] = ['phEventDetail_Date', startDate];
-  return startTime ? [date, ['phEventDetail_Time', joined(' - ', startTime, endTime)]] : [date];
+  const time = endTime ? `${startTime} - ${endTime}`.trim() : startTime;
+  return time ? [date, ['phEventDetail_Time', time]] : [date];
 }

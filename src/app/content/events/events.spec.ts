@@ -34,6 +34,7 @@ it.each([
   ['times', event(14_03_30, -1, 18_00_00), ['Date 11.06.2026', 'Time 14:03 - 18:00'], true],
   ['a start time', event(14_03_30, -1, -1), ['Date 11.06.2026', 'Time 14:03'], false],
   ['a late end', event(22_00_00, -1, 2_00_00), ['Date 11.06.2026', 'Time 22:00 - 02:00'], false],
+  ['an end time', event(-1, -1, 23_30_00), ['Date 11.06.2026', 'Time - 23:30'], false],
   ['no time', event(-1, -1, -1), ['Date 11.06.2026'], false],
   ['an end date', event(0, 20260613, -1), ['From 11.06.2026, 00:00', 'To 13.06.2026'], false],
 ])('an event with %s', (_, record, lines, isOverAtNine) => {
