@@ -1,4 +1,5 @@
 import type { APIRequestContext } from '@playwright/test';
+import { WebSocket } from 'ws';
 import { expect, test } from './fixtures/test.ts';
 
 const everything = { changes_since_ymd: 19000101, changes_since_hms: 0 };
@@ -131,6 +132,24 @@ test('sends the tokens of an external sign-in only to the app', async ({ request
     });
   expect((await ask('http://elsewhere.example/')).status()).toBe(400);
   expect((await ask(platform.address)).headers()['location']).toContain('?extern_login=');
+});
+
+test('pages of another origin can neither steer nor end it', async ({ platform, request }) => {
+  const own = new URL(platform.address).origin;
+  const strange = 'http://elsewhere.example';
+  const steer = async (origin: string) =>
+    (await request.post('/control/tokens', { headers: { origin }, data: {} })).status();
+  const connect = (path: string, origin: string) =>
+    new Promise((resolve) => {
+      const line = new WebSocket(own.replace('http', 'ws') + path, { origin });
+      line.on('error', () => resolve('refused'));
+      line.on('open', () => resolve('open')).on('open', () => line.close());
+    });
+  expect(await connect('//', strange)).toBe('refused');
+  expect(await connect('/control/device', strange)).toBe('refused');
+  expect(await connect('/control/device', own)).toBe('open');
+  expect([await steer(strange), await steer(own)]).toEqual([403, 200]);
+  expect((await request.get('/control/reset')).status()).toBe(405);
 });
 
 test('answers as scripted, then as usual', async ({ platform, request }) => {

@@ -41,7 +41,8 @@ const routes: Record<string, Handler> = {
 };
 
 const sockets: Record<string, SocketHandler> = {
-  '/control/device': ({ phones }, request, socket, head) => phones.connect(request, socket, head),
+  '/control/device': ({ phones }, request, socket, head) =>
+    isStranger(request) ? socket.destroy() : phones.connect(request, socket, head),
   '/signalr/connect': ({ hub }, ...line) => hub.accept(...line),
   '/signalr/reconnect': ({ hub }, ...line) => hub.accept(...line),
 };
@@ -59,7 +60,12 @@ export function startPlatform(port: number, host: string): Promise<Server & { br
     try {
       if (allowOtherHosts(exchange)) {
         response.writeHead(204).end();
+      } else if (url.pathname.startsWith('/control/') && isStranger(request)) {
+        throw new Refusal(403, 'Only pages of this platform may steer it');
       } else if (url.pathname === '/control/reset') {
+        if (request.method !== 'POST') {
+          throw new Refusal(405, 'Requests are posted');
+        }
         platform.hub.close();
         platform = new Platform(home);
         bridge.reset();
@@ -87,9 +93,9 @@ export function startPlatform(port: number, host: string): Promise<Server & { br
     server.on('upgrade', (request, socket, head) => {
       // After an upgrade the server no longer handles socket errors, and one would end the process.
       socket.on('error', () => socket.destroy());
-      const handler = sockets[new URL(request.url ?? '/', home).pathname];
-      if (handler) {
-        handler(platform, request, socket, head);
+      const [path] = (request.url ?? '/').split('?');
+      if (Object.hasOwn(sockets, path)) {
+        sockets[path](platform, request, socket, head);
       } else {
         socket.destroy();
       }
@@ -98,6 +104,14 @@ export function startPlatform(port: number, host: string): Promise<Server & { br
       .once('error', reject)
       .listen(port, host, () => resolve(Object.assign(server, { bridge })));
   });
+}
+
+/**
+ * A page of another origin, which a developer may have open beside the platform. Browsers name the
+ * origin of all that such a page can send to change something; tools name none.
+ */
+function isStranger({ headers }: IncomingMessage): boolean {
+  return headers.origin !== undefined && headers.origin !== `http://${headers.host}`;
 }
 
 /**
