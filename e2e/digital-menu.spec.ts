@@ -1,5 +1,12 @@
 import { expectAccessible } from './fixtures/accessibility.ts';
-import { arriveOnFriday } from './fixtures/ordering.ts';
+import {
+  arriveOnFriday,
+  dish,
+  expectThanks,
+  passBasket,
+  passCustomerData,
+  payOutside,
+} from './fixtures/ordering.ts';
 import { expect, test } from './fixtures/test.ts';
 
 test('a guest reads the digital menu, down to the allergens and in English', async ({
@@ -45,6 +52,30 @@ test('a guest reads the digital menu, down to the allergens and in English', asy
   await expect(heading).toHaveText(/^Bowls & salads/i);
   await expect(page.locator('qd-articlecard').first()).toContainText('11.90 €');
   expect(await platform.orders()).toEqual([]);
+});
+
+test('the digital menu takes orders and payments, but seats nobody at a table', async ({
+  page,
+  platform,
+}) => {
+  await arriveOnFriday(page, 'plavo/?type=QRcodescanner&QRcode=B2101');
+  await page.getByRole('link', { name: 'Bestellen' }).click();
+  await expect(page.getByRole('button', { name: 'Abholen' })).toBeVisible();
+  await expect(page.getByText('Am Tisch bestellen')).toHaveCount(0);
+  await page.goto('plavo/?type=jump&ser=3&loc=4711');
+  await page.getByRole('button', { name: 'Abholen' }).click();
+  await page.getByRole('button', { name: 'Brivola Altstadt' }).click();
+  await expect(page).toHaveURL(/#\/menugroup$/);
+
+  await page.goto(`plavo/#/menudetail/-1/${dish.pizza}/4711`);
+  await page.getByRole('button', { name: 'In den Warenkorb' }).click();
+  await page.getByRole('link', { name: 'Warenkorb ansehen' }).click();
+  await passBasket(page);
+  await passCustomerData(page);
+  await payOutside(page);
+  await expectThanks(page);
+  await expect(page).toHaveURL(/\/plavo\//);
+  expect(await platform.orders()).toMatchObject([{ done: 'Authorised' }]);
 });
 
 test("a restaurant's link outlives a reload, until the guest orders", async ({ page }) => {

@@ -76,8 +76,8 @@ function payment<Data>(
       throw new Refusal(400, 'The voucher does not pay all of this order');
     }
     const goOn = begin(data_json, caller);
-    // The front page leads to the web shop; the app in a browser has to be named.
-    const page = caller.page.startsWith('/app/') ? '/app/' : '/';
+    // The front page leads to the web shop; other products have to be named.
+    const [page] = /^\/(app|plavo)\//.exec(caller.page) ?? ['/'];
     const returnPage = return_url ? return_url + page : undefined;
     const { orders } = caller.platform;
     return goOn(orders.open(bill, { method, posMethod, returnPage }), orders);

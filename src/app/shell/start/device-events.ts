@@ -3,6 +3,7 @@ import { filter, first } from 'rxjs';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import type { IFCMNotificationData } from '../../core/environment/push-messaging';
 import { ContentType, WebShopMode } from '../../core/enumerations';
+import { productFeatures } from '../../core/product-features';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { afterFirstScreen } from '../../core/utilities/after-first-screen';
 import { whileInSight } from '../../core/views/while-in-sight';
@@ -78,7 +79,7 @@ export class DeviceEvents {
       .subscribe((link) => void this.returnFromPayment(link));
     events.externIntent
       // The table's code is loaded only for a table link.
-      .pipe(filter((link) => link.includes('type=QRcodescanner')))
+      .pipe(filter((link) => productFeatures().pushHub && link.includes('type=QRcodescanner')))
       .subscribe((link) => void this.tableSummary.expect(this.openTable(link)));
     void this.isBackFromPayment();
     this.synchronize();

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { ServiceMode } from '../../core/enumerations';
+import { productFeatures } from '../../core/product-features';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { AppStart } from '../product/app-start';
 import { FeatureServices } from './feature-services';
@@ -49,7 +50,7 @@ export class GuestStart extends AppStart {
     const token = new URLSearchParams(location.search.replaceAll('+', '%2B')).get('token');
     if ((type === 'checkout' || type === 'checkout_ih') && token !== null) {
       void this.overlay.during(this.returnFromPayment(token, type === 'checkout_ih'));
-    } else if (type === 'groupcode') {
+    } else if (type === 'groupcode' && productFeatures().pushHub) {
       this.openInvitation(query);
     } else if (type === 'jump') {
       if (!showsMenu) {
@@ -109,7 +110,9 @@ export class GuestStart extends AppStart {
   }
 
   private async jump(service: number | null, location: number | null): Promise<void> {
-    const mode = service !== null && service in ServiceMode ? (service as ServiceMode) : null;
+    const isOffered = service !== ServiceMode.OrderToTable || productFeatures().pushHub;
+    const isKnown = service !== null && service in ServiceMode;
+    const mode = isKnown && isOffered ? (service as ServiceMode) : null;
     const webshop = await this.features.webshop();
     if (!(await webshop.confirmLink(mode, location))) {
       return;

@@ -3,6 +3,7 @@ import { ContentType, Ordertype, ServiceMode } from '../../core/enumerations';
 import { currentLocale } from '../../core/language/current-locale';
 import { ImageStamp } from '../../core/pictures/image-path';
 import { OpeningTimeTexts, OpeningTimeTextTable } from '../../core/texts/opening-time-texts';
+import { productFeatures } from '../../core/product-features';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { ContentRow } from '../content-table';
 import { StampedDataModel } from '../data-model-base';
@@ -143,7 +144,11 @@ export class LocationDataModel extends StampedDataModel implements ImageStamp {
     return this.participate && !this.deleted;
   }
 
+  /** Tables need the push hub, so a product without it offers them nowhere. */
   offersService(mode: ServiceMode): boolean {
+    if (mode === ServiceMode.OrderToTable && !productFeatures().pushHub) {
+      return false;
+    }
     return mode in serviceFlags && this[serviceFlags[mode as keyof typeof serviceFlags]];
   }
 
