@@ -14,6 +14,7 @@ describe('NavigationHelper', () => {
   const navigate = vi.fn(() => Promise.resolve(true));
   const handOver = vi.fn();
   const openTermModel = vi.fn();
+  const refresh = vi.fn(() => Promise.reject(new Error('no internet')));
   let stored: number[];
   let helper: NavigationHelper;
 
@@ -23,6 +24,7 @@ describe('NavigationHelper', () => {
     vi.spyOn(ObjectObserverRegistry, 'GetObjectObserverByInjectionHelper').mockReturnValue({
       ObserveChanges: changes,
       Contains: async (id: number) => stored.includes(id),
+      RefreshObjectsFromServer: refresh,
     } as never);
     TestBed.configureTestingModule({
       providers: [
@@ -59,6 +61,7 @@ describe('NavigationHelper', () => {
 
   it('opens content named by a message when it arrives', async () => {
     await helper.tryNavigateToContent(ContentType.News, 18);
+    expect(refresh).toHaveBeenCalledOnce();
     expect(navigate).not.toHaveBeenCalled();
     stored.push(18);
     changes.next();
@@ -66,6 +69,8 @@ describe('NavigationHelper', () => {
     await settled();
     expect(handOver).toHaveBeenCalledExactlyOnceWith('targetScrollId', 18);
     expect(navigate).toHaveBeenCalledExactlyOnceWith(['/news']);
+    await helper.tryNavigateToContent(ContentType.News, 18);
+    expect(refresh).toHaveBeenCalledOnce();
   });
 
   it('leaves a guest alone who has moved on meanwhile', async () => {

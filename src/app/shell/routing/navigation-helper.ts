@@ -109,6 +109,10 @@ export class NavigationHelper {
     };
     waiting.add(store.ObserveChanges.subscribe(() => void look()));
     await look();
+    if (!waiting.closed) {
+      // The next synchronisation may be an hour away. A failed request is logged where it is made.
+      store.RefreshObjectsFromServer().catch(() => undefined);
+    }
   }
 
   /** At the location that suits best; the guest is asked where there is none. */
