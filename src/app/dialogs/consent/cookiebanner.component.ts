@@ -70,7 +70,11 @@ export class CookiebannerComponent {
       const consent = await this.valueStorage.get(0, consentKey);
       if (consent === CookieConsentVersion) {
         const isAllowed = await this.valueStorage.get(0, pixelConsentKey).catch(() => false);
-        this.metaPixel[isAllowed ? 'load' : 'remove']();
+        if (isAllowed) {
+          this.metaPixel.load(true);
+        } else {
+          this.metaPixel.remove();
+        }
         return;
       }
       if (consent !== undefined) {
