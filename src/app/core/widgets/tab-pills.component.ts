@@ -25,7 +25,8 @@ import { LangKeyDirective } from '../language/lang-key.directive';
       gap: var(--space-1);
     }
     button {
-      padding: 0 var(--space-4);
+      // Narrower below 360 px, where a title stands beside them.
+      padding: 0 clamp(10px, 15vw - 38px, var(--space-4));
       font: var(--type-label);
 
       &:not(.on) {
