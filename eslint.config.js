@@ -25,7 +25,6 @@ export default defineConfig([
       '@typescript-eslint/no-empty-function': 'off',
       '@typescript-eslint/no-duplicate-enum-values': 'off',
       '@typescript-eslint/class-literal-property-style': 'off',
-      '@typescript-eslint/no-extraneous-class': 'off',
     },
   },
   {
@@ -37,11 +36,7 @@ export default defineConfig([
       // A payment or a write that nobody awaits fails unseen.
       '@typescript-eslint/no-floating-promises': 'error',
       '@typescript-eslint/no-misused-promises': 'error',
-      // The screens' and dialogs' names are part of what other code and styles rely on.
-      '@angular-eslint/component-selector': 'off',
-      '@angular-eslint/directive-selector': 'off',
-      '@angular-eslint/component-class-suffix': 'off',
-      '@angular-eslint/directive-class-suffix': 'off',
+      // The steps of the shop name theirs `onContinue`.
       '@angular-eslint/no-output-on-prefix': 'off',
     },
   },
