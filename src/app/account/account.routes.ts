@@ -22,7 +22,7 @@ export const accountRoutes: Routes = [
       import('./registration/login-activation.component').then(
         (file) => file.LoginActivationComponent,
       ),
-    data: { hideFooter: true, isOldDesignRoute: true },
+    data: { hideFooter: true },
   },
   {
     path: 'registrationdata',
@@ -30,19 +30,19 @@ export const accountRoutes: Routes = [
       import('./registration/registration-data.component').then(
         (file) => file.RegistrationDataComponent,
       ),
-    data: { hideFooter: true, isOldDesignRoute: true },
+    data: { hideFooter: true },
   },
   {
     path: 'forgetpassword',
     loadComponent: () =>
       import('./password/forget-password.component').then((file) => file.ForgetPasswordComponent),
-    data: { hideFooter: true, isOldDesignRoute: true },
+    data: { hideFooter: true },
   },
   {
     path: 'userprofile',
     loadComponent: () =>
       import('./profile/user-profile.component').then((file) => file.UserProfileComponent),
-    data: { animation: 'userIn', isOldDesignRoute: true },
+    data: { animation: 'userIn' },
     canActivate: inOrder(RegisteredUserGuard),
   },
   {
@@ -51,28 +51,28 @@ export const accountRoutes: Routes = [
       import('./profile/user-profile-detail.component').then(
         (file) => file.UserProfileDetailComponent,
       ),
-    data: { animation: 'userOut', isOldDesignRoute: true },
+    data: { animation: 'userOut' },
     canActivate: inOrder(RegisteredUserGuard),
   },
   {
     path: 'userOrderDetail/:id',
     loadComponent: () =>
       import('./orders/user-order-detail.component').then((file) => file.UserOrderDetailComponent),
-    data: { animation: 'userOut', isOldDesignRoute: true },
+    data: { animation: 'userOut' },
     canActivate: inOrder(RegisteredUserGuard),
   },
   {
     path: 'changepassword',
     loadComponent: () =>
       import('./password/change-password.component').then((file) => file.ChangePasswordComponent),
-    data: { hideFooter: true, isOldDesignRoute: true },
+    data: { hideFooter: true },
     canActivate: inOrder(RegisteredUserGuard),
   },
   {
     path: 'userlike',
     loadComponent: () =>
       import('./likes/user-likes.component').then((file) => file.UserLikesComponent),
-    data: { animation: 'userOut', isOldDesignRoute: true },
+    data: { animation: 'userOut' },
   },
   {
     path: 'useraddress/:addresType',

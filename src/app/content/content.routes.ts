@@ -8,19 +8,19 @@ export const contentRoutes: Routes = [
   {
     path: 'news',
     loadComponent: () => import('./news/news.component').then((file) => file.NewsComponent),
-    data: { animation: 'newsIn', highlightContentType: ContentType.News, isOldDesignRoute: true },
+    data: { animation: 'newsIn', highlightContentType: ContentType.News },
     resolve: { hasLikeFilter: mapToResolve(LikeFilterResolver) },
   },
   {
     path: 'newsdetail/:id',
     loadComponent: () =>
       import('./news/news-detail.component').then((file) => file.NewsDetailComponent),
-    data: { animation: 'newsOut', highlightContentType: ContentType.News, isOldDesignRoute: true },
+    data: { animation: 'newsOut', highlightContentType: ContentType.News },
   },
   {
     path: 'event',
     loadComponent: () => import('./events/event.component').then((file) => file.EventComponent),
-    data: { animation: 'eventIn', highlightContentType: ContentType.Event, isOldDesignRoute: true },
+    data: { animation: 'eventIn', highlightContentType: ContentType.Event },
     resolve: { hasLikeFilter: mapToResolve(LikeFilterResolver) },
   },
   {
@@ -30,7 +30,6 @@ export const contentRoutes: Routes = [
     data: {
       animation: 'eventOut',
       highlightContentType: ContentType.Event,
-      isOldDesignRoute: true,
     },
   },
   {
@@ -47,6 +46,6 @@ export const contentRoutes: Routes = [
     path: 'feedback',
     loadComponent: () =>
       import('./feedback/feedback.component').then((file) => file.FeedbackComponent),
-    data: { animation: 'userOut', isOldDesignRoute: true },
+    data: { animation: 'userOut' },
   },
 ];

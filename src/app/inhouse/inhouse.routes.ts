@@ -9,7 +9,7 @@ export const inhouseRoutes: Routes = [
     canActivate: [seatGuard],
     loadComponent: () =>
       import('./service-call/service-call.component').then((file) => file.ServiceCallComponent),
-    data: { animation: 'servicecallIn', isOldDesignRoute: true },
+    data: { animation: 'servicecallIn' },
     resolve: { settingsViewModel: mapToResolve(RegisterPrivacyDataResolver) },
   },
   {

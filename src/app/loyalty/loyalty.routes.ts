@@ -12,7 +12,6 @@ export const loyaltyRoutes: Routes = [
     data: {
       animation: 'couponIn',
       highlightContentType: ContentType.Coupon,
-      isOldDesignRoute: true,
     },
     resolve: { hasLikeFilter: mapToResolve(LikeFilterResolver) },
   },
@@ -23,7 +22,6 @@ export const loyaltyRoutes: Routes = [
     data: {
       animation: 'couponOut',
       highlightContentType: ContentType.Coupon,
-      isOldDesignRoute: true,
     },
   },
   {
@@ -33,7 +31,6 @@ export const loyaltyRoutes: Routes = [
     data: {
       moduleNameReference: 'webvoucherdetail',
       highlightContentType: ContentType.WebVoucher,
-      isOldDesignRoute: true,
     },
     canActivate: inOrder(RegisteredUserGuard),
   },
@@ -43,7 +40,7 @@ export const loyaltyRoutes: Routes = [
       import('./voucher/webvoucher-detail.component').then(
         (file) => file.WebvoucherDetailComponent,
       ),
-    data: { highlightContentType: ContentType.WebVoucher, isOldDesignRoute: true },
+    data: { highlightContentType: ContentType.WebVoucher },
     canActivate: inOrder(RegisteredUserGuard, WebvoucherGuard),
   },
   {
@@ -53,7 +50,6 @@ export const loyaltyRoutes: Routes = [
     data: {
       animation: 'bonusIn',
       highlightContentType: ContentType.Bonussystem,
-      isOldDesignRoute: true,
     },
     resolve: { hasLikeFilter: mapToResolve(LikeFilterResolver) },
   },
@@ -67,7 +63,6 @@ export const loyaltyRoutes: Routes = [
       animation: 'bonusOut',
       moduleNameReference: 'bonusaction',
       highlightContentType: ContentType.Bonussystem,
-      isOldDesignRoute: true,
     },
     canActivate: inOrder(RegisteredUserGuard),
   },

@@ -35,7 +35,6 @@ export interface FrameData {
   animation?: string;
   hideFooter?: boolean;
   highlightContentType?: ContentType;
-  isOldDesignRoute?: boolean;
   moduleNameReference?: string;
   showCookiebanner?: boolean;
   showLocationCheckedIn?: boolean;

@@ -229,7 +229,6 @@ export class RouterHelperService {
     const data: FrameData = route.data;
     this.footerHidden.set(!!data.hideFooter);
     this.cookieBannerShown.set(data.showCookiebanner !== false);
-    document.documentElement.classList.toggle('olddesign', !!data.isOldDesignRoute);
     this.handedOver.set(this.pendingData ?? {});
     this.pendingData = null;
     this.intervals.splice(0).forEach((id) => clearInterval(id));
