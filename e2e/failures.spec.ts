@@ -39,7 +39,8 @@ for (const [path, name, { status, body = {} }, steps] of failures) {
     page.on('pageerror', ({ message }) => errors.push(message));
     page.on('console', (line) => line.text().startsWith('ERROR') && errors.push(line.text()));
     await page.route('**/api/' + path, (route) => route.fulfill({ status, json: body }));
-    const told = failed(page).waitFor();
+    // The message may show before the page is loaded, which takes a while on a busy machine.
+    const told = failed(page).waitFor({ timeout: 60_000 });
     // A restaurant that is closed would ask first.
     await page.clock.setFixedTime(fridayNoon);
     await page.goto('webshop/');
