@@ -162,19 +162,32 @@ test('a customer’s voucher that covers all beats the tick, once, and cannot bu
   page,
   platform,
 }) => {
+  const formerCard = '444455556666777788';
+  await platform.voucher(formerCard, { balance: 3 });
   await platform.voucher(tenEuros, { balance: 10, balance_bonus: 10 });
   await platform.customer('mia@post.example', 'geheim123', {
     record: {
       fname: 'Mia',
       name: 'Brandt',
       telephone_mobile: '+491713920040',
-      card_number: tenEuros,
+      card_number: formerCard,
     },
   });
   await arriveOnFriday(page, 'webshop/');
   await signIn(page, 'mia@post.example', 'geheim123');
   await jumpTo(page, 'webshop/?type=jump&ser=1&loc=4711');
   await fillBasket(page, [dish.pizza, dish.cookie]);
+  // On another device she replaces the card meanwhile.
+  const [{ headers: mia }] = await platform.requests('account/GetUserInfo3');
+  for (const [change, web_voucher_number] of [
+    ['Remove', formerCard],
+    ['Set', tenEuros],
+  ]) {
+    const path = `webvoucher/${change}WebVoucher`;
+    const authorization = mia['authorization'];
+    const { data } = await backend(page, path, { web_voucher_number }, { authorization });
+    expect(data.success).toBe(true);
+  }
   await passBasket(page);
   await passCustomerData(page, {});
   await expect(sums(page)).toHaveText(/Zu zahlender Betrag\s*0,00\s€/);
