@@ -110,7 +110,8 @@ test('a tab left open over night says nothing of a dead network, and then catche
   page,
   platform,
 }) => {
-  await page.clock.install({ time: fridayNoon });
+  await platform.tokens(3600);
+  await page.clock.install();
   await page.goto('webshop/');
   await acceptCookies(page);
   for (const step of road(page).slice(0, 2)) {

@@ -28,6 +28,8 @@ export class ScriptedBackend {
   readonly network = { isOnline: true };
   readonly log = { error: vi.fn(), info: vi.fn(), debug: vi.fn() };
   readonly settings = { GetSettingsMainNavDataViewModel: async () => ({ id: 0, language: '' }) };
+  /** Tells the guest that no answer has come. */
+  readonly noticeSilence = vi.fn();
   readonly server: QuendoServer;
 
   constructor(client: Partial<ClientInfo> = {}) {
@@ -44,6 +46,7 @@ export class ScriptedBackend {
     };
     const http: Partial<HttpService> = {
       Request: (request) => this.answer(request),
+      noticeSilence: this.noticeSilence,
       UrlencodedParams: (fields) => new URLSearchParams(fields as Record<string, string>),
     };
     this.server = new QuendoServer(

@@ -1,4 +1,4 @@
-import { refusal, reply, ScriptedBackend } from '../../testing/scripted-backend';
+import { lost, refusal, reply, ScriptedBackend } from '../../testing/scripted-backend';
 import { PlainReply } from './service-response';
 
 class Basket extends PlainReply {
@@ -65,6 +65,19 @@ it('lets options add headers and query values, not replace its own headers', asy
     headers: { Accept: 'application/json', 'Content-Type': 'application/json', 'X-Table': '7' },
     params: { location: 1 },
   });
+});
+
+it.each([
+  ['tells a guest who waits for the reply', false, 1],
+  ['stays silent in the background', true, 0],
+])('a sign-in that gets no answer %s', async (_, withoutNotice, notices) => {
+  const backend = new ScriptedBackend();
+  backend.answers['account/SignInNobody'] = lost;
+  const { Api } = backend.server;
+  const request = Api.RequestService(PlainReply, 'news/GetNewNews', {}, { withoutNotice });
+  await expect(request).rejects.toBe(lost);
+  expect(backend.requests).toMatchObject([{ withoutNotice: true }]);
+  expect(backend.noticeSilence).toHaveBeenCalledTimes(notices);
 });
 
 describe('the registration of a phone', () => {
