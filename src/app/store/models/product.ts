@@ -105,7 +105,6 @@ export class ProductDataModel extends PicturedDataModel implements ProductAmount
     this.vat_ah ??= 0;
     this.prices ??= [];
     fillDeposits(this);
-    this.prices.forEach(fillDeposits);
     dropUnlessLists(this, 'tag_ids');
   }
 }
