@@ -595,6 +595,32 @@ test('on a phone PayPal leads back by a link, also into an app that was closed',
   expect(await outcomes(platform)).toEqual(['tr_paypal DoAction', 'tr_paypal Authorised']);
 });
 
+test('a payment that was given up can still be made, and costs a later basket nothing', async ({
+  page,
+  platform,
+}) => {
+  await reachPayment(page);
+  await payWith(page, 'PayPal');
+  const payLink = page.getByRole('link', { name: 'Bezahlen', exact: true });
+  await expect(payLink).toBeVisible();
+  const payPal = page.url();
+  await page.getByRole('link', { name: 'Zurück zum Shop' }).click();
+  await expect(failure(page)).toBeVisible();
+  await page.goto('webshop/#/webshop');
+  await goToPayment(page);
+  await payWith(page, cash);
+  await expectThanks(page);
+
+  await jumpTo(page, 'webshop/?type=jump&ser=1&loc=4711');
+  await fillBasket(page, [dish.pizza]);
+  await page.goto(payPal);
+  await payLink.click();
+  await expectThanks(page);
+  await expect(page.locator('qd-orderresult')).toContainText('(Nr. 71001)');
+  await expect(page.getByRole('button', { name: 'Warenkorb, 1' })).toBeVisible();
+  expect(await outcomes(platform)).toEqual(['tr_paypal Authorised', 'tr_cash Authorised']);
+});
+
 test('a phone has a drop-in of its own, and wallee’s page leads back by a link', async ({
   page,
   platform,

@@ -13,6 +13,7 @@ import {
   passCustomerData,
 } from './fixtures/ordering.ts';
 import { expect, sitAt, tableBadge, tableCode, test, type Tables } from './fixtures/table.ts';
+import type { Platform } from './fixtures/test.ts';
 import { skipTime } from './fixtures/time.ts';
 
 /** Six items for 29,00 €. */
@@ -442,15 +443,8 @@ test('a group pays its bill where single guests pay first, with name and a typed
   expect(await tables.table(mia.group_code)).toMatchObject({ items: [{ am: 1 }], payments: [] });
 });
 
-test('on a phone the selection outlasts the visit to PayPal, and a tip alone can be paid', async ({
-  page,
-  context,
-  platform,
-  tables,
-}) => {
-  const isConnected = async () =>
-    (await tables.overview()).connections.some(({ isOpen }) => isOpen);
-  await layTable(tables);
+/** Up to the payment step. */
+async function chooseBurgerOnPhone(page: Page, platform: Platform): Promise<void> {
   await page.clock.setFixedTime(fridayNoon);
   await page.goto('app/?device=android');
   await expect(page.locator('main').getByRole('heading').first()).toBeAttached();
@@ -462,6 +456,18 @@ test('on a phone the selection outlasts the visit to PayPal, and a tip alone can
   await button(page, /bezahlen/i).click();
   await tick(page, 'Burger').check();
   await continueButton(page).click();
+}
+
+test('on a phone the selection outlasts the visit to PayPal, and a tip alone can be paid', async ({
+  page,
+  context,
+  platform,
+  tables,
+}) => {
+  const isConnected = async () =>
+    (await tables.overview()).connections.some(({ isOpen }) => isOpen);
+  await layTable(tables);
+  await chooseBurgerOnPhone(page, platform);
   const [outside] = await Promise.all([context.waitForEvent('page'), pay(page, 'PayPal')]);
 
   await page.evaluate(() => document.dispatchEvent(new Event('pause')));
@@ -485,4 +491,30 @@ test('on a phone the selection outlasts the visit to PayPal, and a tip alone can
   await expect(page.getByText(/noch 5 unbezahlte Artikel/)).toBeVisible();
   expect((await platform.orders()).map(({ order }) => order.grossprice)).toEqual([14.19, 2]);
   await expectNothingLocked(tables);
+});
+
+test('the last payer is thanked, although the app was ended at PayPal and the table is closed', async ({
+  page,
+  context,
+  platform,
+  tables,
+}) => {
+  await tables.putItems([{ name: 'Burger', price: 1290, vat: 700 }]);
+  await chooseBurgerOnPhone(page, platform);
+  const [outside] = await Promise.all([context.waitForEvent('page'), pay(page, 'PayPal')]);
+  await page.goto('about:blank');
+  await page.goto('app/?device=android');
+  await expect(tableBadge(page)).toBeAttached();
+
+  // The hub is quicker than the payment's result.
+  let answer = () => {};
+  const held = new Promise<void>((resolve) => (answer = resolve));
+  await page.route('**/GetStoredCheckoutPaymentModel', (route) =>
+    held.then(() => route.continue()),
+  );
+  await outside.getByRole('link', { name: 'Bezahlen' }).click();
+  await expect(heading(page, 'Der Tisch wurde geschlossen')).toBeVisible();
+  answer();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(thanks(page)).toBeVisible();
 });

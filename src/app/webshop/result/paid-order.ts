@@ -21,11 +21,8 @@ export class PaidOrder {
   empty(lastOrder: LastOrderInfo | undefined): void {
     const ordered = lastOrder?.basket;
     // A basket that was put together elsewhere locks the shop until it is emptied.
-    if (
-      !ordered ||
-      lastOrder.fixedBasket ||
-      !isBegunSince(this.webshop.describeBasket(), ordered)
-    ) {
+    const isLocked = lastOrder?.fixedBasket && !this.webshop.allowBasketModification;
+    if (!ordered || isLocked || !isBegunSince(this.webshop.describeBasket(), ordered)) {
       this.webshop.resetWebshopService();
     }
     forgetStartParameters('token', 'hash');

@@ -11,6 +11,10 @@ export interface OrderedBasket {
 
 /** Whether the guest has begun another basket since: choosing a place or a service anew empties it. */
 export function isBegunSince(current: OrderedBasket, ordered: OrderedBasket): boolean {
+  // A table's basket is kept by its server, so only the service tells.
+  if (current.service === WebShopMode.OrderToTable) {
+    return ordered.service !== current.service;
+  }
   const isSame =
     current.service === ordered.service &&
     current.location === ordered.location &&
