@@ -19,7 +19,10 @@ import { SplashscreenComponent } from './ordering/start/splashscreen.component';
 import { UserprofilComponent } from './ordering/start/userprofil.component';
 import { startedGuard } from './service/started.guard';
 
-/** No screen is loaded on demand: after an update of the web server its file would be gone. */
+/**
+ * No screen is loaded on demand: after an update of the web server its file would be gone. Nothing
+ * leads yet to `userprofil`, `pagerconfirmation` and `outoforder`.
+ */
 const screens: Routes = [
   // Ordering
   { path: 'userprofil', component: UserprofilComponent },

@@ -16,6 +16,7 @@ export enum ScheduleKind {
 
 export type Reminder = Required<Pick<LocalNotification, 'id' | 'title' | 'text' | 'trigger'>>;
 
+/** No screen sets one yet. */
 export interface Reminders {
   set(reminder: Reminder): void;
   ids(): Promise<number[]>;

@@ -1,6 +1,6 @@
 import { computed, signal } from '@angular/core';
 
-/** Tasks during which the app shows that it is loading. */
+/** Tasks during which the app shows that it is loading. Nothing adds or shows one yet. */
 export class TaskLoader {
   private readonly tasks = signal<readonly string[]>([]);
   readonly visible = computed(() => this.tasks().length > 0);

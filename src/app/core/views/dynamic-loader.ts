@@ -7,7 +7,7 @@ export interface DynamicLoadItem<T = unknown> {
   reference?: ComponentRef<T>;
 }
 
-/** Places components that no template names. */
+/** Places components that no template names. No screen uses it yet. */
 export class DynamicLoader {
   /** With `clear`, each item takes the place of what its container held. */
   load(clear: boolean, ...items: DynamicLoadItem[]): void {

@@ -2,7 +2,7 @@ import { DialogRef } from '@angular/cdk/dialog';
 import { Component, inject } from '@angular/core';
 import { dialogTitleId } from '../../service/kiosk-dialogs';
 
-/** Asks whether the guest is 16, and closes with "yes" or "no". */
+/** Asks whether the guest is 16, and closes with "yes" or "no". No screen opens it yet. */
 @Component({
   selector: 'sot-agedialog',
   host: { class: 'sot-dialog', lang: 'de' },
