@@ -14,6 +14,7 @@ import {
   fillBasket,
   fridayNoon,
   guest,
+  guestWithPhone,
   passBasket,
   passCustomerData,
   payButton,
@@ -174,7 +175,7 @@ test('an order goes out on today’s terms, which the guest has seen', async ({ 
     const area = { zip: '78462', city: 'Konstanz', minimum_order_value: 0, delivery_fee };
     return platform.records(4, [{ ...altstadt, delivery_areas: [area], ...changes }]);
   };
-  const recipient = { ...guest, Handynummer: '+491713920040', Straße: 'Seestraße 1' };
+  const recipient = { ...guestWithPhone, Straße: 'Seestraße 1' };
   await delivers(2.5);
   await arriveOnFriday(page, 'webshop/');
   await chooseDelivery(page);
@@ -210,6 +211,41 @@ test('an order goes out on today’s terms, which the guest has seen', async ({ 
   await passCustomerData(page, recipient);
   await payCash(page);
   expect(await paidOrders(platform)).toMatchObject([{ order: { deliveryCost: 5.9 } }]);
+});
+
+test('a shop left open over a night sells at the next day’s price and fee, to whoever is there', async ({
+  page,
+  platform,
+}) => {
+  await arriveOnFriday(page, 'webshop/');
+  const sessionEnd = new Date('2026-12-18T13:00:00+01:00');
+  await signIn(page, 'emma@brivola.example', 'lecker123', sessionEnd);
+  await chooseDelivery(page);
+  await page.getByRole('link', { name: 'Pizza' }).click();
+  const noodles = page.locator('qd-articlecard', { hasText: 'Käsespätzle' });
+  await expect(noodles).toContainText('12,50 €');
+
+  const company = demoCompany(platform.address);
+  const [altstadt] = company.find(({ type }) => type === 4)!.records;
+  const area = { zip: '78462', city: 'Konstanz', minimum_order_value: 0, delivery_fee: 4.9 };
+  await platform.records(4, [{ ...altstadt, delivery_areas: [area] }]);
+  const menu = company.find(({ type, key }) => type === 17 && key === '4711_B')!.records;
+  const dearer = { ...menu.find(({ id }) => id === 20306), price: 15.9, extras: 15.9, prices: [] };
+  await platform.records(17, [dearer], { key: '4711_B' });
+  await platform.answer('/token', { status: 400, body: {} });
+  await page.clock.setFixedTime(new Date('2026-12-19T12:07:00+01:00'));
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(noodles).toContainText('15,90 €');
+
+  await noodles.getByRole('button', { name: 'In den Warenkorb' }).click();
+  await basketBadge(page).click();
+  await expect(page.locator('qd-basket dd').first()).toHaveText('4,90 €');
+  await passBasket(page);
+  await passCustomerData(page, { ...guestWithPhone, Straße: 'Seestraße 1' });
+  await payCash(page);
+  expect(await paidOrders(platform)).toMatchObject([
+    { order: { cusGuest: true, cusName: 'Brandt', baseprice: 15.9, deliveryCost: 4.9 } },
+  ]);
 });
 
 test('a birth date has to exist, and an address has to be in reach', async ({
