@@ -154,6 +154,26 @@ describe('a stored sign-in', () => {
     expect([backend.sent(), cleared]).toEqual([['token'], 0]);
   });
 
+  it.each([3600_000, -1])(
+    'that cannot be read at first is taken up later, with %i ms left',
+    async (left) => {
+      const auth = start();
+      const stored = { ...customer, expiresUtcUnix: now + left };
+      backend.stored.set('quendoAuthData', stored);
+      const reading = vi.spyOn(backend.stored, 'get').mockImplementation(() => {
+        throw new Error('unreadable');
+      });
+      await settled(auth.SingInFromStorage());
+      await settled(content());
+      expect([auth.IsNobody, cleared]).toEqual([true, 0]);
+
+      reading.mockRestore();
+      expect(backend.stored.get('quendoAuthData')).toEqual(stored);
+      await settled(auth.followOtherTab());
+      expect(auth).toMatchObject({ HoldsCustomer: true, BearerToken: 'stored' });
+    },
+  );
+
   it('is not lost to a request that is faster than the start', async () => {
     const auth = start();
     backend.stored.set('quendoAuthData', customer);
