@@ -2,7 +2,6 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { AppEnvironmentConfig } from './settings/app-environment-config';
 import { AppComponent } from './app/shell/app/app.component';
 import { appConfig } from './app/shell/app/app.config';
-import './app/store/models';
 import { productFeatures } from './app/core/product-features';
 
 declare global {

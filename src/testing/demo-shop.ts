@@ -12,7 +12,6 @@ import { ObjectObserverData, ProductObserverData } from '../app/store/object-obs
 import { ObjectObserverRegistry } from '../app/store/object-observer-registry';
 import { ValueStorage } from '../app/store/value-storage';
 import { WebshopService } from '../app/webshop/order/webshop.service';
-import '../app/store/models';
 import { StoreDevice } from './store-device';
 import { provideSheets, provideSnackBar } from './messages';
 

@@ -27,7 +27,6 @@ import type { SOTProductViewModel } from '../app/sot/service/models/product-view
 import { SOTLanguageService } from '../app/sot/service/sot-language.service';
 import { SOTService } from '../app/sot/service/sot.service';
 import { addContentRows } from '../app/store/content-table';
-import '../app/store/models';
 import { sotRows } from '../app/store/models/sot';
 import { ObjObsInjectHelper } from '../app/store/obj-obs-inject-helper';
 import { ObjectObserverRegistry } from '../app/store/object-observer-registry';

@@ -8,7 +8,6 @@ import { ValueStorageFacility } from '../../src/app/core/environment/value-stora
 import { ErrorNotice } from '../../src/app/core/http/error-notice';
 import { ProductService } from '../../src/app/menu/catalogue/product.service';
 import { UserLoginStatusProvider } from '../../src/app/shell/start/user-login-status-provider';
-import '../../src/app/store/models';
 import { ProductObserverData } from '../../src/app/store/object-observer-data';
 import { ObjectObserverRegistry } from '../../src/app/store/object-observer-registry';
 import { ObjObsInjectHelper } from '../../src/app/store/obj-obs-inject-helper';

@@ -1,6 +1,10 @@
 import { ContentType } from './enumerations';
 
-const storageNames: Partial<Record<ContentType, string>> = {
+/**
+ * Names a content type's data store, and its folder of pictures on phones. Pictures lie below the
+ * stores, and also types without a store have them, so the names stand here and not in the rows.
+ */
+const storageNames = {
   [ContentType.News]: 'news',
   [ContentType.Coupon]: 'coupon',
   [ContentType.Event]: 'event',
@@ -44,9 +48,15 @@ const storageNames: Partial<Record<ContentType, string>> = {
   [ContentType.SOTSettings]: 'sot_settings',
   [ContentType.SOTRecommendationRules]: 'sot_recommendation_rules',
   [ContentType.ProductTag]: 'product_tag',
-};
+} satisfies Partial<Record<ContentType, string>>;
 
-/** Names the type's data store and its folder of pictures; none for types without a store. */
+/** Only these can have a data store. */
+export type NamedContentType = keyof typeof storageNames;
+
+export const contentStorageNames: readonly string[] = Object.values(storageNames);
+
+export function GetContentStorageName(type: NamedContentType): string;
+export function GetContentStorageName(type: ContentType): string | undefined;
 export function GetContentStorageName(type: ContentType): string | undefined {
-  return storageNames[type];
+  return (storageNames as Partial<Record<ContentType, string>>)[type];
 }

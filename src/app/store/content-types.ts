@@ -1,48 +1,25 @@
 import { ContentType, ProductType } from '../core/enumerations';
+import { ContentRow, contentRows } from './content-table';
+import './models';
 
 export { GetContentStorageName } from '../core/content-storage-names';
 
-/** These stores belong to the signed-in customer. */
-export const UserBoundContentTypes: readonly ContentType[] = [
-  ContentType.Like,
-  ContentType.Rating,
-  ContentType.OrderHistory,
-];
+const typesOf = (isMeant: (row: ContentRow) => boolean | undefined): ContentType[] =>
+  contentRows()
+    .filter(isMeant)
+    .map(({ type }) => type);
 
-const syncedContentTypes: readonly ContentType[] = [
-  ContentType.Impressum,
-  ContentType.Term,
-  ContentType.Navigation,
-  ContentType.Item_Group,
-  ContentType.Home_Slider,
-  ContentType.Home_Tile,
-  ContentType.Home_PrioTile,
-  ContentType.Location,
-  ContentType.News,
-  ContentType.Coupon,
-  ContentType.Event,
-  ContentType.BonusactionSettings,
-  ContentType.Bonusaction,
-  ContentType.BonusactionBenefit,
-  ContentType.Settings,
-  ContentType.MenuSettings,
-  ContentType.WebshopSettings,
-  ContentType.ReservationSettings,
-  ContentType.Inhouse_ServiceCalls,
-  ContentType.BlackWhiteList,
-  ContentType.ExternalLinksSettings,
-  ContentType.RecipeLinking,
-];
+/** These stores belong to the signed-in customer. */
+export const UserBoundContentTypes: readonly ContentType[] = typesOf((row) => row.isPersonal);
 
 export class ContentTypeHelper {
   /** What the complete synchronisation refreshes. */
   static autoSyncAllowedContentTypes(productType: ProductType, reduce: boolean): ContentType[] {
-    if (productType === ProductType.sot) {
-      return reduce ? [] : [ContentType.ArticleAvailabililty];
-    }
-    return reduce
-      ? [...syncedContentTypes]
-      : [...syncedContentTypes, ContentType.ArticleAvailabililty, ...UserBoundContentTypes];
+    const types = typesOf(({ synced }) => synced === 'always' || (!!synced && !reduce));
+    // The kiosk refreshes the content of its location itself.
+    return productType === ProductType.sot
+      ? types.filter((type) => type === ContentType.ArticleAvailabililty)
+      : types;
   }
 
   static deleteLocalStoragedDataAllowedContentTypes(productType: ProductType): ContentType[] {

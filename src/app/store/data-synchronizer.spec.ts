@@ -3,7 +3,6 @@ import { StoreDevice } from '../../testing/store-device';
 import { ContentType } from '../core/enumerations';
 import { ContentTypeHelper } from './content-types';
 import { DataSynchronizer } from './data-synchronizer';
-import './models';
 import { ObjectObserverRegistry } from './object-observer-registry';
 
 const types = ContentTypeHelper.autoSyncAllowedContentTypes(

@@ -3,39 +3,14 @@ import { ContentType } from '../core/enumerations';
 import { CoreUtils } from '../core/utilities/core-utils';
 import { Lock } from '../core/utilities/lock';
 import { ContentRow, contentRow, listResponse } from './content-table';
-import { ContentTypeHelper, GetContentStorageName, UserBoundContentTypes } from './content-types';
-import {
-  DataModelBase,
-  ModelClass,
-  ModelKey,
-  SyncListResponseBase,
-  ValueStorageModel,
-} from './data-model-base';
+import { ContentTypeHelper, GetContentStorageName } from './content-types';
+import { DataModelBase, ModelKey, SyncListResponseBase } from './data-model-base';
 import { MissingContent } from './missing-content';
 import { ModelManager, writeGuard } from './model-manager';
 import { ObjectObserverData } from './object-observer-data';
 import type { ObjObsInjectHelper } from './obj-obs-inject-helper';
 import { StoredDocument } from './stored-document';
 import { productType } from '../core/product-features';
-
-/** The requests of these content types name the store's location or range. */
-const keyedContentTypes: readonly ContentType[] = [
-  ContentType.sub_Product,
-  ContentType.SOTLanguages,
-  ContentType.SOTSettings,
-  ContentType.SOTStyle,
-  ContentType.SOTItemGroup,
-  ContentType.SOTRecommendationRules,
-  ContentType.SOTStartpage,
-  ContentType.SOTAdvertisement,
-];
-
-/** No screen shows these content types, so the guest is not told when they are missing. */
-const unseenContentTypes: readonly ContentType[] = [
-  ContentType.BlackWhiteList,
-  ContentType.ExternalLinksSettings,
-  ContentType.Local_ValueStorage,
-];
 
 /** Milliseconds before readers have a failed refresh tried again. */
 const retryPause = 60_000;
@@ -65,15 +40,14 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
   ) {}
 
   get StorageName(): string {
-    const name = GetContentStorageName(this.ContentType) ?? '';
+    const name = GetContentStorageName(this.row.type);
     return this.ObserverData ? `${name}_${this.ObserverData.GetKey()}` : name;
   }
 
   /** A customer's own records are asked for only while somebody is signed in. */
   get SynchronizingWithServer(): boolean {
-    return UserBoundContentTypes.includes(this.ContentType)
-      ? !this.helper.quendoServer.Auth.IsNobody
-      : this.ContentType !== ContentType.Local_ValueStorage;
+    const { endpoint, isPersonal } = this.row;
+    return !!endpoint && !(isPersonal && this.helper.quendoServer.Auth.IsNobody);
   }
 
   GetObject(key: ModelKey): Promise<T | undefined> {
@@ -154,7 +128,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
       return undefined;
     }
     const { row } = this;
-    if (!row?.uploads) {
+    if (!row.uploads) {
       this.log(operation, 'ContentType has no CallHelperForSync or is unknown', this.ContentType);
       throw new Error('ServerCall can not create');
     }
@@ -201,8 +175,8 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
       this.manager?.markSaved(writeGuard);
       this.manager = undefined;
       this.askedAt = 0;
-      if (unsent?.length && this.row?.uploads) {
-        const manager = new ModelManager(this.model, this.helper.coreLogService);
+      if (unsent?.length && this.row.uploads) {
+        const manager = new ModelManager(this.row.model, this.helper.coreLogService);
         unsent.forEach((record) => manager.set(record));
         this.manager = manager;
         this.due = 'everything';
@@ -215,28 +189,21 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     return this.helper.coreCOMService.environment.networkInformation.isOnline;
   }
 
-  private get row(): ContentRow<T> | undefined {
-    return contentRow(this.ContentType) as ContentRow<T> | undefined;
-  }
-
-  private get model(): ModelClass<T> {
-    const isValueStorage =
-      this.ContentType === ContentType.Local_ValueStorage ||
-      this.ContentType === ContentType.Server_ValueStorage;
-    const model = isValueStorage ? ValueStorageModel : contentRow(this.ContentType)?.model;
-    if (!model) {
+  private get row(): ContentRow<T> {
+    const row = contentRow(this.ContentType);
+    if (!row) {
       throw new Error(`ContentType unknown: ${this.ContentType}`);
     }
-    return model as unknown as ModelClass<T>;
+    return row as ContentRow<T>;
   }
 
   private get document(): StoredDocument<T> {
-    return new StoredDocument('ObjectObserver', this.StorageName, this.model, this.helper);
+    return new StoredDocument('ObjectObserver', this.StorageName, this.row.model, this.helper);
   }
 
   /** For records that the guest is to see. */
   private async read<Result>(operation: string, use: (manager: ModelManager<T>) => Result) {
-    const isSeen = !unseenContentTypes.includes(this.ContentType);
+    const isSeen = !this.row.isUnseen;
     const reading = this.withManager(operation, use, true, isSeen);
     if (this.manager && this.due !== 'everything') {
       return reading;
@@ -309,7 +276,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
         this.due = 'changes';
         return;
       }
-      manager = new ModelManager(this.model, this.helper.coreLogService);
+      manager = new ModelManager(this.row.model, this.helper.coreLogService);
       this.due = 'everything';
     }
     if (this.SynchronizingWithServer) {
@@ -335,7 +302,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     } catch (error) {
       this.log('_GetManager', '_SaveManagerToStorage', error);
     }
-    if (this.row?.uploads) {
+    if (this.row.uploads) {
       this.SynchronizeObjectsWithServer().catch(() => undefined);
     }
   }
@@ -361,9 +328,9 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
   ): Promise<SyncListResponseBase<T> | undefined> {
     const operation = '_GetObjectsFromServer';
     const { row, ObserverData: data } = this;
-    const isKeyed = keyedContentTypes.includes(this.ContentType);
-    if (!row || (isKeyed && !data)) {
-      this.log(operation, 'ContentType without endpoint or key', this.ContentType);
+    const { endpoint, isKeyed } = row;
+    if (isKeyed && !data) {
+      this.log(operation, 'ContentType without key', this.ContentType);
       throw new Error('ServerCall can not create');
     }
     const { last_sync_at_ymd: changes_since_ymd, last_sync_at_hms: changes_since_hms } = manager;
@@ -371,7 +338,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     try {
       const key = isKeyed && data?.intern_data;
       const body = { changes_since_ymd, changes_since_hms, ...key };
-      const reply = await this.request(operation, row, row.endpoint, body, isSeen);
+      const reply = await this.request(operation, row, endpoint, body, isSeen);
       reply?.checkAnswered();
       return reply;
     } catch (error) {
@@ -387,13 +354,12 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     body: object,
     isSeen = false,
   ): Promise<SyncListResponseBase<T> | undefined> {
-    const isPersonal = UserBoundContentTypes.includes(this.ContentType);
     return this.helper.quendoServer.Api.RequestData(
       `ObjectObserver.${operation}`,
       listResponse(row),
       endpoint,
       body,
-      { scope: isPersonal ? 'personal' : 'public', withoutNotice: !isSeen },
+      { scope: row.isPersonal ? 'personal' : 'public', withoutNotice: !isSeen },
     );
   }
 

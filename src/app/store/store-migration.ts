@@ -1,16 +1,20 @@
 import { AppEnvironmentConfig } from '../../settings/app-environment-config';
+import {
+  contentStorageNames,
+  GetContentStorageName,
+  NamedContentType,
+} from '../core/content-storage-names';
 import { ContentType } from '../core/enumerations';
 import type { ComEnvironment } from '../core/environment/com-environment';
 import type { CoreCOMService } from '../core/environment/core-com.service';
 import { EnvDir } from '../core/files/env-dir';
-import { GetContentStorageName } from './content-types';
 import { productFeatures } from '../core/product-features';
 
 /** The stored data that a new format invalidates, in the order in which it is deleted. */
 interface FormatChange {
   values?: readonly string[];
   productDetails?: boolean;
-  stores?: readonly ContentType[];
+  stores?: readonly NamedContentType[];
   /** The product lists of all locations. */
   productLists?: 'everywhere' | 'phones';
 }
@@ -50,21 +54,9 @@ const formatChanges: Record<number, FormatChange> = {
   9: newShopSettings,
 };
 
-const kioskStores: readonly ContentType[] = [
-  ContentType.sub_Product,
-  ContentType.RecipeLinking,
-  ContentType.SOTAdvertisement,
-  ContentType.SOTItemGroup,
-  ContentType.SOTLanguages,
-  ContentType.SOTRecommendationRules,
-  ContentType.SOTSettings,
-  ContentType.SOTStartpage,
-  ContentType.SOTStyle,
-];
-
 const hive = 0;
 const versionKey = 'storeVersion';
-const productName = GetContentStorageName(ContentType.sub_Product)!;
+const productName = GetContentStorageName(ContentType.sub_Product);
 
 export class StoreMigration {
   /**
@@ -98,8 +90,9 @@ export class StoreMigration {
     if (environment.client.isMobile) {
       throw new Error('The SOT is not running on mobile device.');
     }
-    for (const type of kioskStores) {
-      const name = `${GetContentStorageName(type)}_${location}`;
+    // Only the stores of a location have its number in their names.
+    for (const storageName of contentStorageNames) {
+      const name = `${storageName}_${location}`;
       await environment.indexedDB.delete(name);
       await environment.indexedDB.deleteRange(`${name}_`, `${name}_~`);
     }
@@ -118,7 +111,7 @@ async function apply(change: FormatChange, environment: ComEnvironment): Promise
       : indexedDB.deleteStartWith(productName));
   }
   for (const type of change.stores ?? []) {
-    const name = GetContentStorageName(type)!;
+    const name = GetContentStorageName(type);
     await (client.isMobile
       ? fileSystem.removeFile(EnvDir.data, 'store', `${name}.json`)
       : indexedDB.delete(name));

@@ -5,7 +5,6 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { ObjectObserverRegistry } from '../../store/object-observer-registry';
 import { ContentType } from '../../core/enumerations';
-import '../../store/models';
 import { ProductService } from './product.service';
 
 const product = (id: number, product_id: number, fields = {}) => ({

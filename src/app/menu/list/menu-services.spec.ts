@@ -6,7 +6,6 @@ import { StoreDevice } from '../../../testing/store-device';
 import { ContentType } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
-import '../../store/models';
 import type { ProductDataModel } from '../../store/models/product';
 import { WebshopSettings, WebshopSettingsDMKey } from '../../store/models/webshop-settings';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';

@@ -19,5 +19,6 @@ export const articleAvailabilityRows: ContentRow[] = [
     endpoint: 'webshop/GetNewArticleAvailabilities',
     list: 'article_availability',
     model: ArticleAvailabilityDataModel,
+    synced: 'unless reduced',
   },
 ];

@@ -67,21 +67,24 @@ export class BonusactionSettingsDataModel extends NumberedDataModel {}
 
 export const bonusRows: ContentRow[] = [
   {
+    type: ContentType.BonusactionSettings,
+    endpoint: 'bonussystem/GetNewBonusactionSettings',
+    list: 'settings',
+    model: BonusactionSettingsDataModel,
+    synced: 'always',
+  },
+  {
     type: ContentType.Bonusaction,
     endpoint: 'bonussystem/GetNewBonusactions',
     list: 'bonusactions',
     model: BonusactionDataModel,
+    synced: 'always',
   },
   {
     type: ContentType.BonusactionBenefit,
     endpoint: 'bonussystem/GetNewBonusactionBenefits',
     list: 'benefits',
     model: BonusactionBenefitDataModel,
-  },
-  {
-    type: ContentType.BonusactionSettings,
-    endpoint: 'bonussystem/GetNewBonusactionSettings',
-    list: 'settings',
-    model: BonusactionSettingsDataModel,
+    synced: 'always',
   },
 ];

@@ -58,5 +58,6 @@ export const couponRows: ContentRow[] = [
     endpoint: 'coupon/GetNewCoupons',
     list: 'coupons',
     model: CouponDataModel,
+    synced: 'always',
   },
 ];

@@ -18,5 +18,7 @@ export const deviceRows: ContentRow[] = [
     endpoint: 'blackwhitelist/GetNewBlackWhiteListDevices',
     list: 'devices',
     model: BlackWhiteListDeviceDataModel,
+    isUnseen: true,
+    synced: 'always',
   },
 ];

@@ -67,5 +67,6 @@ export const eventRows: ContentRow[] = [
     endpoint: 'event/GetNewEvents',
     list: 'events',
     model: EventDataModel,
+    synced: 'always',
   },
 ];

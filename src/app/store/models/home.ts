@@ -51,17 +51,20 @@ export const homeRows: ContentRow[] = [
     endpoint: 'homecontent/GetNewHomeSliders',
     list: 'home_sliders',
     model: HomeSliderDataModel,
-  },
-  {
-    type: ContentType.Home_PrioTile,
-    endpoint: 'homecontent/GetNewHomePrioTiles',
-    list: 'home_prio_tiles',
-    model: HomePrioTileDataModel,
+    synced: 'always',
   },
   {
     type: ContentType.Home_Tile,
     endpoint: 'homecontent/GetNewHomeTiles',
     list: 'home_tiles',
     model: HomeTileDataModel,
+    synced: 'always',
+  },
+  {
+    type: ContentType.Home_PrioTile,
+    endpoint: 'homecontent/GetNewHomePrioTiles',
+    list: 'home_prio_tiles',
+    model: HomePrioTileDataModel,
+    synced: 'always',
   },
 ];

@@ -16,8 +16,9 @@ import { productTagRows } from './product-tag';
 import { productRows } from './product';
 import { recipeLinkingRows } from './recipe-linking';
 import { serviceCallRows } from './service-call';
-import { settingsRows } from './settings';
-import { termRows } from './terms';
+import { reservationSettingsRows, settingsRows } from './settings';
+import { externalLinksRows, termRows } from './terms';
+import { valueStorageRows } from './value-storage';
 import { webshopSettingsRows } from './webshop-settings';
 
 export * from './article-availability';
@@ -47,26 +48,32 @@ export * from './settings';
 export * from './terms';
 export * from './webshop-settings';
 
-/** One file per area; each brings its rows. The kiosk adds its own. */
+/**
+ * One file per area; each brings its rows. The complete synchronisation keeps to this order. The
+ * kiosk adds its own rows.
+ */
 [
-  articleAvailabilityRows,
-  bonusRows,
-  couponRows,
-  deviceRows,
-  eventRows,
-  homeRows,
-  itemGroupRows,
-  likeRatingRows,
-  locationRows,
-  menuSettingsRows,
-  navigationRows,
-  newsRows,
-  orderHistoryRows,
-  productTagRows,
-  productRows,
-  recipeLinkingRows,
-  serviceCallRows,
-  settingsRows,
   termRows,
+  navigationRows,
+  itemGroupRows,
+  homeRows,
+  locationRows,
+  newsRows,
+  couponRows,
+  eventRows,
+  bonusRows,
+  settingsRows,
+  menuSettingsRows,
   webshopSettingsRows,
+  reservationSettingsRows,
+  serviceCallRows,
+  deviceRows,
+  externalLinksRows,
+  recipeLinkingRows,
+  articleAvailabilityRows,
+  likeRatingRows,
+  orderHistoryRows,
+  productRows,
+  productTagRows,
+  valueStorageRows,
 ].forEach(addContentRows);

@@ -36,5 +36,6 @@ export const itemGroupRows: ContentRow[] = [
     endpoint: 'menu/GetNewItemGroups',
     list: 'item_groups',
     model: ItemGroupDataModel,
+    synced: 'always',
   },
 ];

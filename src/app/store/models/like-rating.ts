@@ -66,6 +66,8 @@ const likeRow: ContentRow<LikeDataModel> = {
   endpoint: 'like/GetNewLikes',
   list: 'likes',
   model: LikeDataModel,
+  isPersonal: true,
+  synced: 'unless reduced',
   uploads: (changed) => [
     {
       endpoint: 'like/SyncLikes',
@@ -85,6 +87,8 @@ const ratingRow: ContentRow<RatingDataModel> = {
   endpoint: 'rating/GetNewRatings',
   list: 'ratings',
   model: RatingDataModel,
+  isPersonal: true,
+  synced: 'unless reduced',
   // The backend takes ratings only one by one.
   uploads: (changed) =>
     changed.map(({ content_type, content_id, message, rating }) => ({

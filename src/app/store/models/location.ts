@@ -272,5 +272,6 @@ export const locationRows: ContentRow[] = [
     endpoint: 'location/GetNewLocations2',
     list: 'locations',
     model: LocationDataModel,
+    synced: 'always',
   },
 ];

@@ -43,5 +43,6 @@ export const menuSettingsRows: ContentRow[] = [
     endpoint: 'menu/GetNewMenuSettings2',
     list: 'settings',
     model: MenuSettingsDataModel,
+    synced: 'always',
   },
 ];

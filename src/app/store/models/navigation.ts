@@ -52,5 +52,6 @@ export const navigationRows: ContentRow[] = [
     endpoint: 'navigation/GetNewNavigation',
     list: 'navigation',
     model: NavigationDataModel,
+    synced: 'always',
   },
 ];

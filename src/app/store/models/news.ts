@@ -31,5 +31,11 @@ export class NewsViewModel extends ArticleViewModel {
 }
 
 export const newsRows: ContentRow[] = [
-  { type: ContentType.News, endpoint: 'news/GetNewNews', list: 'news', model: NewsDataModel },
+  {
+    type: ContentType.News,
+    endpoint: 'news/GetNewNews',
+    list: 'news',
+    model: NewsDataModel,
+    synced: 'always',
+  },
 ];

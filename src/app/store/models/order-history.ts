@@ -144,5 +144,7 @@ export const orderHistoryRows: ContentRow[] = [
     endpoint: 'webshop/GetOrderHistory',
     list: 'orders',
     model: OrderHistoryDataModel,
+    isPersonal: true,
+    synced: 'unless reduced',
   },
 ];

@@ -274,5 +274,6 @@ export const productRows: ContentRow[] = [
     endpoint: 'menu/GetNewProducts4',
     list: 'products',
     model: ProductDataModel,
+    isKeyed: true,
   },
 ];

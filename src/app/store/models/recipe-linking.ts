@@ -32,5 +32,6 @@ export const recipeLinkingRows: ContentRow[] = [
     endpoint: 'recipelinking/GetNewRecipeLinkings',
     list: 'recipe_linkings',
     model: RecipeLinkingDataModel,
+    synced: 'always',
   },
 ];

@@ -36,5 +36,6 @@ export const serviceCallRows: ContentRow[] = [
     endpoint: 'webshop/GetNewServiceCalls',
     list: 'service_calls',
     model: ServiceCallDataModel,
+    synced: 'always',
   },
 ];

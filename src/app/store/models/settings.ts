@@ -54,11 +54,16 @@ export const settingsRows: ContentRow[] = [
     endpoint: 'settings/GetNewSettings',
     list: 'settings',
     model: SettingsDataModel,
+    synced: 'always',
   },
+];
+
+export const reservationSettingsRows: ContentRow[] = [
   {
     type: ContentType.ReservationSettings,
     endpoint: 'reservation/GetNewReservationSettings',
     list: 'settings',
     model: ReservationSettingsDataModel,
+    synced: 'always',
   },
 ];

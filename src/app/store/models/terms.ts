@@ -86,17 +86,29 @@ export class ExternalLinksSettingsViewModel {
 }
 
 export const termRows: ContentRow[] = [
-  { type: ContentType.Term, endpoint: 'term/GetNewTerms', list: 'terms', model: TermDataModel },
   {
     type: ContentType.Impressum,
     endpoint: 'impressum/GetNewImpressum',
     list: 'impressum',
     model: ImpressumDataModel,
+    synced: 'always',
   },
+  {
+    type: ContentType.Term,
+    endpoint: 'term/GetNewTerms',
+    list: 'terms',
+    model: TermDataModel,
+    synced: 'always',
+  },
+];
+
+export const externalLinksRows: ContentRow[] = [
   {
     type: ContentType.ExternalLinksSettings,
     endpoint: 'externalLinksSettings/GetNewExternalLinksSettings',
     list: 'external_links_settings',
     model: ExternalLinksSettingsDataModel,
+    isUnseen: true,
+    synced: 'always',
   },
 ];

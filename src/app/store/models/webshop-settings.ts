@@ -394,5 +394,6 @@ export const webshopSettingsRows: ContentRow[] = [
     endpoint: 'webshop/GetNewWebshopSettings2',
     list: 'settings',
     model: WebshopSettings,
+    synced: 'always',
   },
 ];
