@@ -67,7 +67,10 @@ function setUp({
       { provide: CoreCOMService, useValue: { environment } },
       {
         provide: ObjObsInjectHelper,
-        useValue: { quendoServer: { Auth: { SignInAnonymousOrNobodyIfNeed: note('sign in') } } },
+        useValue: {
+          coreCOMService: { environment },
+          quendoServer: { Auth: { SignInAnonymousOrNobodyIfNeed: note('sign in') } },
+        },
       },
       {
         provide: FeatureServices,
