@@ -4,6 +4,7 @@ import { ServiceMode } from '../../core/enumerations';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { CoreImageDirective } from '../../core/pictures/core-image.directive';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 import {
   addressOf,
   LocationViewModel,
@@ -11,12 +12,13 @@ import {
   WebshopLocationViewModel,
 } from '../data/location-view-models';
 
-const services = [
-  { mode: ServiceMode.Viewing, sign: 'tessaro-menu.svg', name: 'Viewing' },
-  { mode: ServiceMode.OrderToTable, sign: 'tessaro-tisch.svg', name: 'OrderToTable' },
-  { mode: ServiceMode.TakeAway, sign: 'tessaro-abholen.svg', name: 'TakeAway' },
-  { mode: ServiceMode.Delivery, sign: 'tessaro-liefern.svg', name: 'Delivery' },
-];
+const { Delivery, OrderToTable, TakeAway, Viewing } = ServiceMode;
+/** Those that a card names, in its order. */
+const services = [Viewing, OrderToTable, TakeAway, Delivery].map((mode) => ({
+  mode,
+  sign: definitionOf(mode)!.iconFilename,
+  name: ServiceMode[mode],
+}));
 
 /**
  * A location in a list. It leads to a page where it is given a link, else a tap anywhere chooses it.

@@ -1,9 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { MAT_BOTTOM_SHEET_DATA, MatBottomSheetRef } from '@angular/material/bottom-sheet';
-import { ServiceMode } from '../../core/enumerations';
+import type { ServiceMode } from '../../core/enumerations';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { dialogTexts } from '../../dialogs/sheet/dialog-text';
 import { SheetFrameComponent } from '../../dialogs/sheet/sheet-frame.component';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 import { LocationOpenDayViewModel } from '../data/location-view-models';
 import { OpenDaysComponent } from '../parts/open-days.component';
 
@@ -14,13 +15,6 @@ export interface AvailableServiceTimeData {
   locationOpenDays: LocationOpenDayViewModel[];
   serviceMode: ServiceMode;
 }
-
-/** What the texts are called for a service, and its hours. */
-const names: Partial<Record<ServiceMode, [text: string, hours: string]>> = {
-  [ServiceMode.Delivery]: ['Delivery', 'phGlobal_Delivery_openTime'],
-  [ServiceMode.TakeAway]: ['Tekeaway', 'phGlobal_Pickup_openTime'],
-  [ServiceMode.OrderToTable]: ['InHouse', 'phGlobal_InHouse_openTime'],
-};
 
 /** The restaurant is closed for the service now; answers true when the guest goes on anyway. */
 @Component({
@@ -65,15 +59,9 @@ export class AvailableServiceTimeComponent {
   private readonly bottomSheetRef = inject<MatBottomSheetRef<unknown, true>>(MatBottomSheetRef);
   protected readonly data = inject<AvailableServiceTimeData>(MAT_BOTTOM_SHEET_DATA);
   protected readonly text = dialogTexts();
-  protected readonly name: string;
-  protected readonly serviceOpenTimeTitle: string;
-
-  constructor() {
-    [this.name, this.serviceOpenTimeTitle] = names[this.data.serviceMode] ?? [
-      'OpenTime',
-      'phGlobal_OpenTime',
-    ];
-  }
+  private readonly texts = definitionOf(this.data.serviceMode)?.serviceHours;
+  protected readonly name = this.texts?.closedSheet ?? 'OpenTime';
+  protected readonly serviceOpenTimeTitle = this.texts?.title ?? 'phGlobal_OpenTime';
 
   protected routeToLocation(): void {
     this.bottomSheetRef.dismiss(true);

@@ -7,19 +7,13 @@ import { WebshopLocationViewModel } from '../../locations/data/location-view-mod
 import { ServiceTimeNotice } from '../../locations/sheets/service-time-notice';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { DeliveryArea } from '../../store/models/location';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 import { ResetWarning } from '../../webshop/order/reset-warning';
 import { WebshopService } from '../../webshop/order/webshop.service';
 
 export type Destination = Pick<DeliveryArea, 'zip' | 'city'>;
 
 const nowhere: Destination = { zip: '', city: '' };
-/** Whatever the opening hours. */
-const timelessModes = [
-  WebShopMode.Viewing,
-  WebShopMode.Retail,
-  WebShopMode.Ticket,
-  WebShopMode.Webvoucher,
-];
 
 /** Takes an order to one of the locations. */
 @Service()
@@ -69,7 +63,7 @@ export class LocationChoiceService {
     // The list may have been on the screen since yesterday.
     const now = new Date();
     const location = new WebshopLocationViewModel(model, mode, now);
-    const isOpen = timelessModes.includes(mode) || model.hasOpened(now, mode);
+    const isOpen = !definitionOf(mode)?.serviceHours || model.hasOpened(now, mode);
     const goesOn =
       isOpen ||
       (await this.serviceTimeNotice.open({

@@ -107,9 +107,8 @@ export class MenuLocationComponent {
   protected readonly locationList = injectPaging(() => this.found()?.locations ?? [], {
     restartsWith: this.search,
   }).shown;
-  protected readonly showsDistance = computed(
-    () => this.isVoucher || this.mode === WebShopMode.TakeAway || this.isAutomatic(),
-  );
+  /** A delivery may go to another postal code than that of the guest's position. */
+  protected readonly showsDistance = computed(() => !this.isDelivery || this.isAutomatic());
   private readonly isOutOfReach = computed(
     () =>
       this.isDelivery && this.search().origin !== 'guest' && this.found()?.locations.length === 0,

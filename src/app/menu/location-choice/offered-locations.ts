@@ -9,13 +9,12 @@ import { PagingHelper } from '../../core/views/paging';
 import { WebshopLocationViewModel } from '../../locations/data/location-view-models';
 import { LocationService } from '../../locations/data/location.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 
 /** Milliseconds that the list waits for a position; too short for a permission prompt. */
 const positionPatience = 800;
 const { NotAuthorized, BrowserMode } = LocationPermissionState;
-/** Nobody needs the nearest location for a parcel. */
-const modesWithPosition = [WebShopMode.Delivery, WebShopMode.TakeAway, WebShopMode.Webvoucher];
 
 const paging = new PagingHelper();
 const option = (field: keyof WebshopLocationViewModel, direction = SortDirection.ASC) =>
@@ -49,7 +48,7 @@ export class OfferedLocations {
     private readonly mode: WebShopMode,
     private readonly locationIds: number[],
   ) {
-    const located = modesWithPosition.includes(mode) ? this.locate() : undefined;
+    const located = definitionOf(mode)?.prefersNearLocation ? this.locate() : undefined;
     merge(toObservable(this.position), this.locationService.listsOutdated)
       .pipe(
         switchMap(() => Promise.race([located, CoreUtils.wait(positionPatience)])),

@@ -8,6 +8,7 @@ import { ContentType, ServiceMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
 import { MenuSettingsDMKey } from '../../store/models/menu-settings';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 import { FeatureServices } from '../start/feature-services';
 import { HomeReadyService } from '../routing/home-ready.service';
 import { injectStore } from '../../store/inject-store';
@@ -65,9 +66,9 @@ export class FrameSheets {
     });
   }
 
-  /** Checked only for pickup and vouchers, whose sheet then offers no change of location. */
+  /** The sheet then offers no change of location. */
   private async hasOneLocation(mode: ServiceMode | null): Promise<boolean> {
-    if (mode !== ServiceMode.TakeAway && mode !== ServiceMode.Webvoucher) {
+    if (mode === null || !definitionOf(mode)?.takesOnlyLocation) {
       return false;
     }
     const tag = 'MainNavComponent.openChangeLocationDialog';

@@ -7,6 +7,7 @@ import { productFeatures } from '../../core/product-features';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { ContentRow } from '../content-table';
 import { StampedDataModel } from '../data-model-base';
+import { definitionOf } from './ordertype-definitions';
 
 export enum Weekday {
   Monday = 1,
@@ -54,19 +55,6 @@ export interface DeliveryArea {
   minimum_order_value: number;
   delivery_fee: number;
 }
-
-const serviceFlags = {
-  [ServiceMode.Viewing]: 'service_browse',
-  [ServiceMode.TakeAway]: 'service_pickup',
-  [ServiceMode.Delivery]: 'service_delivery',
-  [ServiceMode.OrderToTable]: 'service_inhouse',
-  [ServiceMode.OrderAhead]: 'service_orderahead',
-  [ServiceMode.Retail]: 'service_retail',
-  [ServiceMode.Ticket]: 'service_ticket',
-  [ServiceMode.Webvoucher]: 'service_webvoucher',
-} as const;
-
-const sales = [ServiceMode.Retail, ServiceMode.Ticket, ServiceMode.Webvoucher];
 
 function isOvernight({ start_hms, end_hms }: OpenTimeRange): boolean {
   return end_hms < start_hms;
@@ -146,17 +134,18 @@ export class LocationDataModel extends StampedDataModel implements ImageStamp {
 
   /** Tables need the push hub, so a product without it offers them nowhere. */
   offersService(mode: ServiceMode): boolean {
-    if (mode === ServiceMode.OrderToTable && !productFeatures().pushHub) {
+    const definition = definitionOf(mode);
+    if (!definition || (definition.useQDSBasket && !productFeatures().pushHub)) {
       return false;
     }
-    return mode in serviceFlags && this[serviceFlags[mode as keyof typeof serviceFlags]];
+    return this[definition.locationServicePropertyName];
   }
 
   /** The order type whose hours a service keeps. Sales without their own go by the general ones. */
   hoursOf(mode: ServiceMode): Ordertype {
     const type: Ordertype = Number(mode);
     const hasOwn = this.open_days?.some((day) => day.type === type);
-    return sales.includes(mode) && !hasOwn ? Ordertype.allUnknown : type;
+    return hasOwn || definitionOf(mode)?.serviceHours ? type : Ordertype.allUnknown;
   }
 
   /** Special days act on their own order type only; the first one listed wins. */

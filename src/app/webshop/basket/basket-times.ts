@@ -4,12 +4,11 @@ import { scan } from 'rxjs';
 import { WebShopMode } from '../../core/enumerations';
 import { currentLocale } from '../../core/language/current-locale';
 import { CoreLogService } from '../../core/log/core-log.service';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 import { ServiceTimes } from '../order/service-times';
 import { WebshopService } from '../order/webshop.service';
 import type { OpenDayViewModel } from '../rules/open-day-view-model';
 import type { ServiceTimeViewModel } from '../rules/service-times';
-
-const { Delivery, OrderToTable, TakeAway } = WebShopMode;
 
 /** The choice of day and time on one basket screen. The chosen time itself belongs to the order. */
 @Injectable()
@@ -36,7 +35,7 @@ export class BasketTimes {
       // The texts of the times follow the language.
       currentLocale();
       this.takeOvers();
-      const hasTimes = [Delivery, OrderToTable, TakeAway].includes(this.webshop.getServiceMode()!);
+      const hasTimes = !!definitionOf(this.webshop.getServiceMode())?.serviceHours;
       if (isShown() && hasTimes && this.location() !== null) {
         void untracked(() => this.reload());
       }
@@ -46,7 +45,7 @@ export class BasketTimes {
   /** Days and times as they are offered now. What the guest has chosen stays while it is offered. */
   reload(): Promise<void> {
     return this.load(async () => {
-      const isAtTable = this.webshop.getServiceMode() === OrderToTable;
+      const isAtTable = this.webshop.getServiceMode() === WebShopMode.OrderToTable;
       const days = (!isAtTable && (await this.times.getOpenDays())) || [];
       this.locationOpenDays.set(days);
       const shown = days.find(({ value }) => value === this.selecectedOpenDay());

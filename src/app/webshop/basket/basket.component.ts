@@ -8,7 +8,6 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { WebShopMode } from '../../core/enumerations';
 import { leaveFor } from '../../core/environment/outside-links';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
@@ -22,6 +21,7 @@ import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { TermsCheckComponent } from '../../dialogs/terms/terms-check.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { injectResolvedData } from '../../shell/routing/route-data';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 import { WebshopService } from '../order/webshop.service';
 import { OrderSheets } from '../sheets/order-sheets';
 import { BasketHeaderComponent } from './basket-header.component';
@@ -33,8 +33,6 @@ import { BasketService, SortProperty } from './basket.service';
 import { TableNotice } from './table-notice';
 import { TableSeatsComponent } from './table-seats.component';
 import { TipComponent } from './tip.component';
-
-const { Delivery, OrderToTable, Retail, Ticket, Webvoucher } = WebShopMode;
 
 const sortOptions = [
   { value: 'id_asc', key: 'phInHouse_Sort_Option_Added' },
@@ -80,7 +78,7 @@ export class BasketComponent {
   readonly onContinue = output<{ to_group_basket: boolean }>();
 
   private readonly terms = viewChild(TermsCheckComponent);
-  private readonly serviceId = computed(() => this.webshop.getServiceMode()!);
+  private readonly definition = computed(() => definitionOf(this.webshop.getServiceMode()));
   protected readonly isActing = signal(false);
 
   protected readonly AGB_innerhtml = computed(
@@ -103,7 +101,7 @@ export class BasketComponent {
   });
   /** Empty once the minimum is reached. */
   protected readonly minimumDeliveryValue = computed(() =>
-    [Delivery, Retail].includes(this.serviceId()) && !this.webshop.meetMinimomPrice
+    this.definition()?.isSentToAddress && !this.webshop.meetMinimomPrice
       ? this.webshop.formatCurrency(this.webshop.minimumOrderValue)
       : '',
   );
@@ -118,7 +116,7 @@ export class BasketComponent {
   /** The most important reason why the guest cannot go on. */
   protected readonly obstacle = computed((): { kind: string; reason: string } | undefined => {
     const text = (key: string) => this.language.value(key);
-    const needsTime = ![Webvoucher, Retail, Ticket, OrderToTable].includes(this.serviceId());
+    const needsTime = this.definition()?.hasTimeSelection;
     const status = needsTime && this.times.status();
     if (!this.basket.isReady() || !this.basket.basketItems().length || status === 'loading') {
       return { kind: 'wait', reason: '' };
@@ -175,7 +173,7 @@ export class BasketComponent {
     try {
       const goesOn =
         (!confirm || (await confirm())) &&
-        (this.serviceId() !== OrderToTable || (await this.notice.askForNotification())) &&
+        (!this.definition()?.useQDSBasket || (await this.notice.askForNotification())) &&
         (await this.basket.continue());
       // Checked again: a tap on the minus may have changed the basket meanwhile.
       if (goesOn && !this.obstacle() && !this.destroyRef.destroyed) {

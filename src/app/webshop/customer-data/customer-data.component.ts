@@ -16,6 +16,7 @@ import {
 } from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { ScrollHelper } from '../../shell/routing/scroll-helper';
 import type { DeliveryAddressViewModel } from '../../store/models/order-data';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 import { OrderCustomer } from '../order/order-customer';
 import { WebshopService } from '../order/webshop.service';
 import { CustomerFieldsComponent } from './customer-fields.component';
@@ -171,7 +172,7 @@ export class CustomerDataComponent {
       const fields = this.webshop.customerInputFieldViewModels ?? [];
       this.webshop.setCustomerMainAddressDataModel(record, fields);
     }
-    if (![WebShopMode.Delivery, WebShopMode.Retail].includes(this.serviceId()!)) {
+    if (!definitionOf(this.serviceId())?.isSentToAddress) {
       await this.continueWithSettings();
     } else if (this.isRegistered()) {
       this.onDelivaryAddressChange(this.findChosenAddress());

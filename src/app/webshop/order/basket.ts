@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
-import { WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { Lock } from '../../core/utilities/lock';
 import { ProductDetailsHelperService } from '../../menu/catalogue/product-details-helper.service';
 import { ProductService } from '../../menu/catalogue/product.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 import type { ProductDataModel, ProductDetailsDataModel } from '../../store/models/product';
 import { AgeCheck } from './age-check';
 import type { BasketItemViewModel } from '../rules/basket-item';
@@ -257,8 +257,7 @@ export class Basket {
 
   private async take(line: BasketItemViewModel, asksTable: boolean): Promise<void> {
     const isNew = await this.placeLine(line, asksTable);
-    const mode = this.state.serviceMode();
-    if (isNew && mode !== WebShopMode.Webvoucher && mode !== WebShopMode.Viewing) {
+    if (isNew && definitionOf(this.state.serviceMode())?.hasRecommendations) {
       try {
         await this.recommendations.refresh();
       } catch (error) {

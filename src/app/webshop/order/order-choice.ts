@@ -9,8 +9,8 @@ import { Lock } from '../../core/utilities/lock';
 import { ViewTypeService } from '../../core/views/view-type.service';
 import type { WebshopLocationViewModel } from '../../locations/data/location-view-models';
 import { LocationService } from '../../locations/data/location.service';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 import type { WebshopSettings } from '../../store/models/webshop-settings';
-import { needsOrdertype } from '../rules/ordertype-view-model';
 import { CustomerTerms } from './customer-terms';
 import { leaveLinkedMenu } from './menu-link';
 import { OrderCustomer } from './order-customer';
@@ -178,7 +178,7 @@ export class OrderChoice {
       void this.router.navigateByUrl('/menuservice');
       return false;
     }
-    if (!this.state.ordertype() && needsOrdertype(this.state.serviceMode()!)) {
+    if (!this.state.ordertype() && !definitionOf(this.state.serviceMode())?.worksWithoutSettings) {
       throw new Error('the shop does not offer this service');
     }
     if (!this.state.isInitialized()) {

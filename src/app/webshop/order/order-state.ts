@@ -2,6 +2,7 @@ import { computed, Service, signal } from '@angular/core';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { VoucherServiceType, WebShopMode } from '../../core/enumerations';
 import type { DeliveryArea, LocationOpenDay, OpenTimeRange } from '../../store/models/location';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 import type { DeliveryAddressViewModel } from '../../store/models/order-data';
 import type { DeliveryCountry } from '../../store/models/webshop-settings';
 import type { BasketItemViewModel } from '../rules/basket-item';
@@ -124,9 +125,7 @@ export class OrderState {
   );
 
   /** Goods that leave the house have their own deposit and VAT. */
-  readonly isServiceAusserHaus = computed(() =>
-    [WebShopMode.Delivery, WebShopMode.TakeAway].includes(this.serviceMode()!),
-  );
+  readonly isServiceAusserHaus = computed(() => !!definitionOf(this.serviceMode())?.isAusserHaus);
 
   /** The lines were replaced by another tab's or by the table's: what was built from them is void. */
   readonly takenOver = new Subject<void>();

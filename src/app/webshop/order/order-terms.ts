@@ -10,10 +10,10 @@ import {
 } from '../../dialogs/messages/snack-bar.service';
 import { WebshopLocationViewModel } from '../../locations/data/location-view-models';
 import { injectStore } from '../../store/inject-store';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 import type { WebshopSettings } from '../../store/models/webshop-settings';
 import { offersFreeShipping } from '../rules/basket-sums';
 import { findDeliveryArea } from '../rules/delivery-destination';
-import { needsOrdertype } from '../rules/ordertype-view-model';
 import { OrderSheets } from '../sheets/order-sheets';
 import { BasketPrices } from './basket-prices';
 import { OrderCustomer } from './order-customer';
@@ -170,7 +170,8 @@ export class OrderTerms {
       this.settings.getWebshopSettings(),
       this.locations.GetAllObjects(),
     ]);
-    if (needsOrdertype(mode) && !ordertypes.some(({ id }) => Number(id) === Number(mode))) {
+    const isInSettings = ordertypes.some(({ id }) => Number(id) === Number(mode));
+    if (!isInSettings && !definitionOf(mode)?.worksWithoutSettings) {
       return false;
     }
     // Locations that cannot be read are not gone.

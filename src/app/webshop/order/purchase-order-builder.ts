@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { VoucherServiceType, WebShopMode } from '../../core/enumerations';
 import { currentLocale } from '../../core/language/current-locale';
 import { PosTableItem, TableDataType } from '../../server/table-records';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import {
   AddPurchaseOrderDataModel,
@@ -25,7 +26,7 @@ import { TABLE_SEAT } from './table-seat';
 import { TableSummary } from './table-summary';
 import { Tip } from './tip';
 
-const { Delivery, OrderToTable, Retail, Ticket, Webvoucher } = WebShopMode;
+const { OrderToTable, Webvoucher } = WebShopMode;
 
 /** Turns the guest's order into the record that is paid. */
 @Service()
@@ -52,15 +53,16 @@ export class PurchaseOrderBuilder {
     ]);
     const goods = paysBill ? goodsOfTable(await this.getInHousePaymentItems()) : this.basketGoods();
 
-    const mode = state.serviceMode()!;
-    if ([Webvoucher, Retail, Ticket].includes(mode)) {
+    const mode = state.serviceMode();
+    const definition = definitionOf(mode);
+    if (!definition?.serviceHours) {
       state.changePlace({ serviceOrderTime: new Date() });
     }
     const { locationID, serviceOrderTime, qrCode, addPurchaseOrderToken } = state.place();
     if (locationID === null) {
       throw new Error('an order needs a location');
     }
-    const isSent = withDeliveryAddress && [Delivery, Retail].includes(mode);
+    const isSent = withDeliveryAddress && definition?.isSentToAddress;
     const address = isSent ? this.customer.deliveryAddress() : undefined;
     const order: AddPurchaseOrderDataModel = {
       language: currentLocale(),

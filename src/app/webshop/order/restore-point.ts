@@ -5,6 +5,7 @@ import { CoreCOMService } from '../../core/environment/core-com.service';
 import { productType } from '../../core/product-features';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import type { DeliveryAddressViewModel } from '../../store/models/order-data';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 import type { BasketItemViewModel } from '../rules/basket-item';
 import { OrderPlace, OrderState, TrinkgeldInputMethod } from './order-state';
 
@@ -215,7 +216,9 @@ export class RestorePoint {
       state.place();
     return {
       ...place,
-      ...(state.isServiceAusserHaus() && { serviceOrderTime: serviceOrderTime?.toISOString() }),
+      ...(definitionOf(state.serviceMode())?.hasTimeSelection && {
+        serviceOrderTime: serviceOrderTime?.toISOString(),
+      }),
       serviceMode: state.serviceMode()!,
       useFreeShipping: state.useFreeShipping(),
       locationMwst1: state.locationMwst1(),

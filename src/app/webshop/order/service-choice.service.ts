@@ -6,6 +6,7 @@ import { CoreLogService } from '../../core/log/core-log.service';
 import { ServiceTimeNotice } from '../../locations/sheets/service-time-notice';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { LocationDataModel } from '../../store/models/location';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 import { WebshopService } from './webshop.service';
 
 /** Leads the guest who has tapped a way to order on to the first page of it. */
@@ -94,10 +95,9 @@ export class ServiceChoice {
 
   /** Whether the mode first leads to another page: address, table, menu or voucher choice. */
   private async leadsElsewhere(mode: WebShopMode): Promise<boolean> {
-    const { Viewing, Delivery, OrderToTable, Webvoucher } = WebShopMode;
     return (
-      [Viewing, Delivery, OrderToTable].includes(mode) ||
-      (mode === Webvoucher && (await this.sellsCredit()))
+      !definitionOf(mode)?.beginsAtLocation ||
+      (mode === WebShopMode.Webvoucher && (await this.sellsCredit()))
     );
   }
 
@@ -123,9 +123,9 @@ export class ServiceChoice {
       await this.goOn('/qrcodescanner');
       return;
     }
-    // The only location that hands out orders is chosen with the question.
+    // The only location is chosen with the question.
     const needsNoLocation =
-      mode === WebShopMode.TakeAway && (await this.webshopService.HasSingleLocation(mode));
+      definitionOf(mode)?.takesOnlyLocation && (await this.webshopService.HasSingleLocation(mode));
     await this.goOn(needsNoLocation ? '/menugroup' : '/menulocation');
   }
 

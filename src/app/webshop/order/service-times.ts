@@ -7,6 +7,7 @@ import {
 } from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { LocationService } from '../../locations/data/location.service';
 import type { LocationDataModel } from '../../store/models/location';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 import type { OpenDayViewModel } from '../rules/open-day-view-model';
 import {
   dateText,
@@ -19,12 +20,6 @@ import {
 import type { NewOrderTimeData } from '../sheets/set-new-order-time-dialog.component';
 import { OrderSettings } from './order-settings';
 import { OrderState } from './order-state';
-
-const noTimeTexts: Partial<Record<WebShopMode, string>> = {
-  [WebShopMode.Delivery]: 'phWebshop_NoDelivery_Time',
-  [WebShopMode.TakeAway]: 'phWebshop_NoPickup_Time',
-  [WebShopMode.OrderToTable]: 'phWebshop_NoInHause_Time',
-};
 
 /** When the order may be ready. What needs the location rejects when that cannot be read. */
 @Service()
@@ -67,7 +62,7 @@ export class ServiceTimes {
       (mode === WebShopMode.Delivery && settings.use_asap_delivery) ||
       (mode === WebShopMode.TakeAway && settings.use_asap_pickup);
     const isOpenNow = isToday && hours.some(({ start, end }) => start <= now && now < end);
-    const noTimeText = noTimeTexts[mode];
+    const noTimeText = definitionOf(mode)?.serviceHours?.noTimeLeft;
     if (times.length && offersAsap && isOpenNow) {
       times.unshift({ ...this.named(times[0], 'phWebshop_AsSoonAsPossible'), asap: true });
     } else if (!times.length && noTimeText) {
@@ -102,8 +97,7 @@ export class ServiceTimes {
 
   /** Whether an order for this time may still be sent. */
   async canMake(time: Date | null): Promise<boolean> {
-    const { Webvoucher, Retail, Ticket, OrderToTable } = WebShopMode;
-    if ([Webvoucher, Retail, Ticket, OrderToTable].includes(this.mode)) {
+    if (!definitionOf(this.mode)?.hasTimeSelection) {
       return true;
     }
     const location = await this.readLocation();

@@ -3,8 +3,9 @@ import { first, map, merge, Observable, shareReplay, startWith, switchMap } from
 import { ContentType, Ordertype, WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { MenuSettingsDMKey } from '../../store/models/menu-settings';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 import { WebshopSettingsDMKey } from '../../store/models/webshop-settings';
-import { ordertypeDefinitions, OrdertypeViewModel } from '../rules/ordertype-view-model';
+import { OrdertypeViewModel } from '../rules/ordertype-view-model';
 import { injectStores } from '../../store/inject-store';
 
 /** Which order types the shop offers, and where. */
@@ -53,7 +54,7 @@ export class WebshopOrdertypesService {
     const offering =
       locations?.filter(({ tes_cus_nr, isOffered }) => isOffered && inMenu.has(tes_cus_nr)) ?? [];
     return (settings?.ordertypes ?? []).flatMap((ordertype) => {
-      const definition = ordertypeDefinitions.find(({ id }) => id === ordertype.id);
+      const definition = definitionOf(ordertype.id);
       const locationIds = offering
         .filter((location) => location.offersService(Number(ordertype.id)))
         .map(({ tes_cus_nr }) => tes_cus_nr);

@@ -16,6 +16,7 @@ import { emphasized, fill } from '../../core/markup/fill';
 import { MarkupPipe } from '../../core/markup/markup.pipe';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { WebshopService } from '../order/webshop.service';
 import { BonusLinesComponent } from './bonus-lines.component';
@@ -81,7 +82,7 @@ export class OrderResultComponent {
     if (this.isRetail()) {
       return order_id && order_id !== '0' ? `Nr. ${order_id}` : '';
     }
-    return [WebShopMode.Delivery, WebShopMode.TakeAway].includes(this.service()!) ? table_name : '';
+    return definitionOf(this.service())?.isAusserHaus ? table_name : '';
   });
   protected readonly isCredit = computed(
     () =>

@@ -1,41 +1,11 @@
-import { Ordertype, WebShopMode } from '../../core/enumerations';
 import { localised } from '../../core/language/current-locale';
 import type { CoreLogService } from '../../core/log/core-log.service';
+import type { OrdertypeDefinition } from '../../store/models/ordertype-definitions';
 import {
   CustomerInputFieldSetting,
   readCustomerInputFields,
   WebshopOrdertype,
 } from '../../store/models/webshop-settings';
-
-/** What the app itself knows of an order type. */
-export interface OrdertypeDefinition {
-  id: Ordertype;
-  iconFilename: string;
-  /** Guests choose when the order is to be ready. */
-  hasTimeSelection: boolean;
-  /** The basket is kept at the table's server. */
-  useQDSBasket?: boolean;
-}
-
-/** An order type without a row here is not offered. */
-export const ordertypeDefinitions: readonly OrdertypeDefinition[] = [
-  { id: Ordertype.allUnknown, iconFilename: 'tessaro-menu.svg', hasTimeSelection: false },
-  { id: Ordertype.pickup, iconFilename: 'tessaro-abholen.svg', hasTimeSelection: true },
-  { id: Ordertype.delivery, iconFilename: 'tessaro-liefern.svg', hasTimeSelection: true },
-  {
-    id: Ordertype.inHouse,
-    iconFilename: 'tessaro-tisch.svg',
-    hasTimeSelection: false,
-    useQDSBasket: true,
-  },
-  { id: Ordertype.retail, iconFilename: 'tessaro-retail.svg', hasTimeSelection: false },
-  { id: Ordertype.ticket, iconFilename: 'tessaro-ticketshop.svg', hasTimeSelection: false },
-  { id: Ordertype.webvoucher, iconFilename: 'tessaro-gutschein.svg', hasTimeSelection: false },
-];
-
-/** The menu can be read, and vouchers be bought, also where the company's settings have no row for it. */
-export const needsOrdertype = (mode: WebShopMode) =>
-  mode !== WebShopMode.Viewing && mode !== WebShopMode.Webvoucher;
 
 type Fields = Readonly<Omit<WebshopOrdertype, 'customer_input_fields'>>;
 

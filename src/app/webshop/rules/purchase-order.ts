@@ -107,15 +107,6 @@ type UnnumberedItem = Omit<AddPurchaseOrderItemDataModel, 'position'>;
 
 const { centsToCurrency, moneyRound } = CoreUtils;
 
-const ordertypes: Partial<Record<WebShopMode, Ordertype>> = {
-  [WebShopMode.TakeAway]: Ordertype.pickup,
-  [WebShopMode.Delivery]: Ordertype.delivery,
-  [WebShopMode.OrderToTable]: Ordertype.inHouse,
-  [WebShopMode.OrderAhead]: Ordertype.orderAhead,
-  [WebShopMode.Retail]: Ordertype.retail,
-  [WebShopMode.Ticket]: Ordertype.ticket,
-};
-
 function roundedSum<T>(list: readonly T[], amountOf: (entry: T) => number): number {
   return moneyRound(list.reduce((sum, entry) => sum + amountOf(entry), 0));
 }
@@ -124,12 +115,12 @@ function numbered(items: UnnumberedItem[]): AddPurchaseOrderItemDataModel[] {
   return items.map((item, index) => ({ position: index + 1, ...item }));
 }
 
-/** The backend takes vouchers as deliveries. */
+/** Both have the same numbers, but the backend takes vouchers as deliveries. */
 export function mapWebShopModeToOrderType(mode: WebShopMode | null, isFixed = false): Ordertype {
   if (mode === WebShopMode.Webvoucher) {
     return isFixed ? Ordertype.externalBasket : Ordertype.delivery;
   }
-  return ordertypes[mode!] ?? Ordertype.allUnknown;
+  return mode === WebShopMode.ExternalBasket ? Ordertype.allUnknown : Number(mode);
 }
 
 /** The sign of the date is the only mark of "as soon as possible". */
