@@ -233,9 +233,16 @@ describe('the menu', () => {
     });
 
     it('asks for them again a minute later', async () => {
-      const sot = await kiosk.start();
+      const soup = kioskProduct(1, 'Suppe', 5);
       const cakes = [kioskProduct(2, 'Nusskuchen', 4), kioskProduct(3, 'Mohnkuchen', 4)];
-      kiosk.stock([kioskProduct(1, 'Suppe', 5), ...cakes], { 3: { allergens_de: '*Ac' } });
+      const takeAway = { type: ContentType.sub_Product, key: '4711_B' };
+      kiosk.settings({ pickup_sortiment: 'B' });
+      kiosk.content.replace({ ...takeAway, records: [soup] });
+      const sot = await kiosk.start();
+      kiosk.stock([soup, ...cakes], { 3: { allergens_de: '*Ac' } });
+      // The first cake is sold both ways, the second only to take away.
+      kiosk.put(ContentType.sub_Product, [soup, cakes[0]]);
+      kiosk.content.replace({ ...takeAway, records: cakes });
       kiosk.failing.add(all).add(one);
       await kiosk.wait(600);
       await kiosk.do(sot.refreshProductData());

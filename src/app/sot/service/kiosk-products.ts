@@ -105,10 +105,16 @@ export class KioskProducts {
       await this.syncDetails().catch(() => undefined);
     }
     const { inHouse, pickup } = this.caches();
-    const lacking = [...inHouse.products, ...pickup.products].filter((each) => each.lacksDetails);
-    const behind = lacking.findIndex(({ model }) => model.id === this.failedId) + 1;
+    // Both order types may offer the same product.
+    const byId = new Map(
+      [...inHouse.products, ...pickup.products]
+        .filter(({ lacksDetails }) => lacksDetails)
+        .map(({ model }) => [model.id, model]),
+    );
+    const lacking = [...byId.values()];
+    const behind = lacking.findIndex(({ id }) => id === this.failedId) + 1;
     let haveChanged = false;
-    for (const { model } of [...lacking.slice(behind), ...lacking.slice(0, behind)]) {
+    for (const model of [...lacking.slice(behind), ...lacking.slice(0, behind)]) {
       // A backend that is down is asked only once, and next time for another dish.
       if ((await this.details.GetProductDetails(model, true)) === undefined) {
         this.failedId = model.id;
