@@ -75,7 +75,7 @@ it.each([
   backend.answers['account/SignInNobody'] = lost;
   const { Api } = backend.server;
   const request = Api.RequestService(PlainReply, 'news/GetNewNews', {}, { withoutNotice });
-  await expect(request).rejects.toBe(lost);
+  await expect(request).rejects.toHaveProperty('cause', lost);
   expect(backend.requests).toMatchObject([{ withoutNotice: true }]);
   expect(backend.noticeSilence).toHaveBeenCalledTimes(notices);
 });
