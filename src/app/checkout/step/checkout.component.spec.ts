@@ -103,7 +103,7 @@ it('pays at a table with the seat, and expects the table to close only if that w
 
 it('takes no payment for a basket that the table holds otherwise', async () => {
   const { webshop, tap, sent } = await openStep({ ordertype: Ordertype.inHouse });
-  vi.spyOn(webshop, 'isBasketAsShown').mockResolvedValue(false);
+  vi.spyOn(webshop, 'syncAndCompareBasket').mockResolvedValue(false);
   await tap('Auf Rechnung');
   await tap('Jetzt bezahlen');
   expect([sent('MakeAccountingPayment'), shop.messages]).toEqual([[], []]);

@@ -126,7 +126,7 @@ export class OrderSubmission {
   /** Resolves once all is on the device that a return from an outside page needs. */
   async _MakePaymentOnServer(type: string, data: object | null): Promise<CheckoutPaymentModel> {
     const order = this.requireOrder();
-    if (this.in_house() && !(await this.webshop.isBasketAsShown())) {
+    if (this.in_house() && !(await this.webshop.syncAndCompareBasket())) {
       throw new OutOfStep();
     }
     const record = await this.describe(order);

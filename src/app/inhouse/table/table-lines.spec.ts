@@ -279,7 +279,7 @@ describe('nothing is ordered or paid', () => {
     await table.run(order());
     expect([lines(), table.shop.messages, hub.sent('Order')]).toEqual([shown, [message], []]);
     change();
-    expect(await table.run(shop.isBasketAsShown())).toBe(message === 'basketChanged');
+    expect(await table.run(shop.syncAndCompareBasket())).toBe(message === 'basketChanged');
     expect(replaced).toHaveBeenCalledTimes(message === 'basketChanged' ? 1 : 0);
   });
 

@@ -76,11 +76,11 @@ export class TableBasketLines implements TableLines {
     if (this.isInStep || !this.seat.isHeld) {
       return true;
     }
-    await this.isAsShown();
+    await this.syncAndCompare();
     return this.isRead;
   }
 
-  async isAsShown(): Promise<boolean> {
+  async syncAndCompare(): Promise<boolean> {
     const isSeen = await this.read(this.isInStep);
     if (isSeen === undefined) {
       this.snackBar.showFailure();
@@ -93,7 +93,7 @@ export class TableBasketLines implements TableLines {
 
   /** For a call that orders the basket, or hands it to the group: only what the guest sees goes out. */
   async sendOn(call: () => Promise<StatusReply>): Promise<StatusReply> {
-    if (!(await this.isAsShown())) {
+    if (!(await this.syncAndCompare())) {
       throw new OutOfStep();
     }
     return this.watch(call);

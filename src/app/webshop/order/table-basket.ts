@@ -25,10 +25,10 @@ export class TableBasket {
     return !table || table.lines.catchUp();
   }
 
-  /** Whether the guest sees the basket that the order is going to be. If not, it is shown now. */
-  async isAsShown(): Promise<boolean> {
+  /** Shows the basket that the order is going to be. True if the guest had seen just that. */
+  async syncAndCompare(): Promise<boolean> {
     const table = await this.current();
-    return !table || table.lines.isAsShown();
+    return !table || table.lines.syncAndCompare();
   }
 
   /** Whether a changed line may be taken over. Only at a table is the hub asked. */

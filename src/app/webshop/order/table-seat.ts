@@ -7,8 +7,8 @@ import type { BasketItemViewModel } from '../rules/basket-item';
 export interface TableLines {
   /** Reads a basket that may be out of step. False when that fails, which the guest is told. */
   catchUp(): Promise<boolean>;
-  /** Whether the table holds what the guest sees. If not, that is shown now, with a message. */
-  isAsShown(): Promise<boolean>;
+  /** Shows what the table holds. True if the guest had seen just that; else a message tells of it. */
+  syncAndCompare(): Promise<boolean>;
   /** For when the table's basket may have changed without this device. Never rejects. */
   readAgain(): Promise<void>;
   updateQDSItem(line: BasketItemViewModel): Promise<boolean>;

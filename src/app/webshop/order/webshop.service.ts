@@ -801,10 +801,10 @@ export class WebshopService {
     return this.basket.inTurn(() => this.table.syncQDSServerBasketToLocal());
   }
 
-  /** For a basket that is paid in advance: whether the table holds what the guest sees. */
-  async isBasketAsShown(): Promise<boolean> {
+  /** For a basket that is paid in advance. True if the table holds what the guest had seen. */
+  async syncAndCompareBasket(): Promise<boolean> {
     const paysBill = await (await this.purchaseOrder()).paysTableBill();
-    return paysBill || this.basket.inTurn(() => this.table.isAsShown());
+    return paysBill || this.basket.inTurn(() => this.table.syncAndCompare());
   }
 
   async mapQDSBasketItemToBasketItemViewModel(item: TableBasketItem): Promise<BasketItemViewModel> {
