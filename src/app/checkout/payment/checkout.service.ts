@@ -31,19 +31,10 @@ import {
   LastOrderInfo,
   finalResults,
 } from './checkout-models';
+import { paymentMethodOf } from './payment-methods';
 import { SentOrders } from './sent-orders';
 
 const hive = 0;
-
-const paymentPaths = new Map([
-  ['adyen', 'MakeAdyenPayment'],
-  ['wallee', 'PrepareWalleeCompletion'],
-  ['tr_webvoucher', 'MakeWebvoucherPayment'],
-  ['tr_cash', 'MakeCashPayment'],
-  ['tr_cashless', 'MakeCashlessPayment'],
-  ['tr_mpa', 'MakeAccountingPayment'],
-  ['tr_paypal', 'MakePayPalPayment'],
-]);
 
 /** A payment without an answer may have arrived, so the guest must not be told to try again. */
 const paymentCall: RequestOptions = { withoutNotice: true };
@@ -148,7 +139,7 @@ export class CheckoutService {
     ih_data: InHouseCheckoutData | null,
     providerData: object | null,
   ): Promise<CheckoutPaymentModel> {
-    const path = paymentPaths.get(type);
+    const path = paymentMethodOf(type)?.path;
     if (!path) {
       this.log.error('CheckoutService.MakePaymentOnServer', 'unknown payment type', type);
     }

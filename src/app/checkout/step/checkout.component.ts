@@ -30,6 +30,7 @@ import type { UserWebvoucherBalance } from '../../store/models/order-data';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
 import { CheckoutService } from '../payment/checkout.service';
+import { CheckboxPaymentMethod, paymentMethods } from '../payment/payment-methods';
 import { SentOrders } from '../payment/sent-orders';
 import { DropIn } from './drop-in';
 import { OrderSubmission } from './order-submission';
@@ -37,12 +38,11 @@ import { OrderTime } from './order-time';
 import { PaymentChoice } from './payment-choice';
 import { PaymentMethodsComponent } from './payment-methods.component';
 import { PaymentPages } from './payment-pages';
-import { CheckboxPaymentMethod, typeKeys } from './payment-rules';
 import { PaymentSumsComponent } from './payment-sums.component';
 import { PaymentVoucherComponent } from './payment-voucher.component';
 import { unconfirmedOrderText, unconfirmedOrderTitle } from '../payment/unconfirmed-order-text';
 
-const { None, Webvoucher, Cash, Cashless, MPA, PayPal, Adyen, Wallee } = CheckboxPaymentMethod;
+const { None, Webvoucher, PayPal, Adyen, Wallee } = CheckboxPaymentMethod;
 
 /** The payment step. Its host hands it the order each time the step opens. */
 @Component({
@@ -206,7 +206,7 @@ export class CheckoutComponent {
     } else if (method === None) {
       throw new Error('No method can complete an order that costs nothing.');
     } else {
-      await this.submission.payDirectly(typeKeys.get(method)!);
+      await this.submission.payDirectly(paymentMethods[method].key);
     }
   }
 
@@ -216,7 +216,7 @@ export class CheckoutComponent {
     if (choice.useWebvoucherBalance() && this.order()?.paymentAmount === 0) {
       return Webvoucher;
     }
-    const direct = choice.methods().find((method) => [Cash, Cashless, MPA].includes(method));
+    const direct = choice.methods().find((method) => paymentMethods[method].kind === 'direct');
     return choice.selectedPaymentMethod() || (direct ?? None);
   }
 }

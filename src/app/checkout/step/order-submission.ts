@@ -16,6 +16,7 @@ import { WebshopService } from '../../webshop/order/webshop.service';
 import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
 import { CheckoutPaymentModel, LastOrderInfo, ResponseCode_Done } from '../payment/checkout-models';
 import { CheckoutRefusal, CheckoutService } from '../payment/checkout.service';
+import { paymentMethodOf } from '../payment/payment-methods';
 import { SentOrder, SentOrders } from '../payment/sent-orders';
 
 /** One payment at a time, also when the guest has left the step and opened it again. */
@@ -141,8 +142,7 @@ export class OrderSubmission {
     };
     return this.send(order, async (tableData) => {
       const call = () => this.checkout.MakePaymentOnServer(type, order, tableData, data);
-      // Nothing is ordered through these two before their page has opened.
-      const needsPage = ['tr_paypal', 'wallee'].includes(type);
+      const needsPage = paymentMethodOf(type)?.kind === 'page';
       const answer = await (needsPage ? call() : this.track(call));
       await this.setOrderID(answer.order_id, record, needsPage);
       return answer;

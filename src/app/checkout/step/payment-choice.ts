@@ -18,10 +18,11 @@ import { WebshopService } from '../../webshop/order/webshop.service';
 import { AddPurchaseOrderDataModel, partialPaymentOf } from '../../webshop/rules/purchase-order';
 import type { CheckoutPaymentmethodsModel } from '../payment/checkout-models';
 import { CheckoutService } from '../payment/checkout.service';
+import { CheckboxPaymentMethod, PaymentMethod } from '../payment/payment-methods';
 import { DropIn } from './drop-in';
 import { OrderSubmission } from './order-submission';
 import { PaymentPages } from './payment-pages';
-import { CheckboxPaymentMethod, listedMethods } from './payment-rules';
+import { listedMethods } from './payment-rules';
 
 const { None, Webvoucher, Adyen, Wallee } = CheckboxPaymentMethod;
 
@@ -52,7 +53,7 @@ export class PaymentChoice {
   private readonly dropIn = inject(DropIn);
 
   private newestRequest = 0;
-  private readonly listed = signal<CheckboxPaymentMethod[] | undefined>(undefined);
+  private readonly listed = signal<PaymentMethod[] | undefined>(undefined);
   private readonly ticked = signal(None);
 
   readonly isInitialised = computed(() => !!this.listed());
@@ -78,8 +79,8 @@ export class PaymentChoice {
   readonly offersNothing = computed(
     () => !this.methods().length && (!this.listed()?.includes(Adyen) || this.dropIn.hasFailed()),
   );
-  readonly selectedPaymentMethod = computed(() =>
-    this.methods().includes(this.ticked()) ? this.ticked() : None,
+  readonly selectedPaymentMethod = computed(
+    () => this.methods().find((method) => method === this.ticked()) ?? None,
   );
 
   constructor() {
@@ -182,7 +183,7 @@ export class PaymentChoice {
     } else {
       this.dropIn.withdraw();
     }
-    this.ticked.update((method) => (listed.includes(method) ? method : None));
+    this.ticked.update((ticked) => listed.find((method) => method === ticked) ?? None);
     this.listed.set(listed);
     this.hasFailed.set(false);
   }

@@ -3,30 +3,12 @@ import { WebShopMode } from '../../core/enumerations';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { WebshopService } from '../../webshop/order/webshop.service';
+import { CheckboxPaymentMethod, paymentMethods } from '../payment/payment-methods';
 import { DropIn } from './drop-in';
 import { PaymentChoice } from './payment-choice';
 import { PaymentPages } from './payment-pages';
-import { CheckboxPaymentMethod } from './payment-rules';
 
-const { None, Cash, Cashless, MPA, PayPal, Adyen, Wallee } = CheckboxPaymentMethod;
-
-type Texts = Partial<Record<CheckboxPaymentMethod, { name: string; note?: string }>>;
-
-const texts: Texts = {
-  [Cash]: { name: 'phPayment_CashDelivery' },
-  [Cashless]: { name: 'phPayment_CashlessDelivery' },
-  [MPA]: { name: 'phPayment_MPA' },
-  [PayPal]: { name: 'phPayment_PayPal' },
-  [Adyen]: { name: 'phPayment_MorePaymentMethods' },
-  [Wallee]: { name: 'phPayment_MorePaymentMethods' },
-};
-
-/** For pickup, cash and cashless have the same name, so a second line tells them apart. */
-const pickupTexts: Texts = {
-  ...texts,
-  [Cash]: { name: 'phPayment_PayOnCollection', note: 'phPayment_MethodName_Cash_DeliveryTakeAway' },
-  [Cashless]: { name: 'phPayment_PayOnCollection', note: 'phPayment_MethodName_Cashess_Delivery' },
-};
+const { None, Adyen, Wallee } = CheckboxPaymentMethod;
 
 /** The ways to pay, of which one can be ticked. */
 @Component({
@@ -93,10 +75,12 @@ export class PaymentMethodsComponent {
 
   protected readonly none = None;
   protected readonly options = computed(() => {
-    const named = this.webshop.getServiceMode() === WebShopMode.TakeAway ? pickupTexts : texts;
-    return this.choice
-      .methods()
-      .map((method) => ({ method, ...named[method]!, signs: this.signsOf(method) }));
+    const isPickup = this.webshop.getServiceMode() === WebShopMode.TakeAway;
+    return this.choice.methods().map((method) => {
+      const { text, pickupText } = paymentMethods[method];
+      const shown = (isPickup && pickupText) || text;
+      return { method, ...shown, signs: this.signsOf(method) };
+    });
   });
 
   private signsOf(method: CheckboxPaymentMethod): { src: string; name: string }[] {

@@ -2,35 +2,15 @@ import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { parseUrl } from '../../core/utilities/parse-url';
 import type { VatStat } from '../../webshop/rules/basket-sums';
 import type { CheckoutPaymentmethodsModel } from '../payment/checkout-models';
+import { CheckboxPaymentMethod, PaymentMethod, paymentMethods } from '../payment/payment-methods';
 
-/** The guest's choice of how to pay. */
-export enum CheckboxPaymentMethod {
-  None = 0,
-  Webvoucher = 1,
-  Cash = 2,
-  Cashless = 3,
-  MPA = 4,
-  PayPal = 5,
-  Adyen = 6,
-  Wallee = 7,
-}
-
-const { Webvoucher, Cash, Cashless, MPA, PayPal, Adyen, Wallee } = CheckboxPaymentMethod;
-
-/** What the backend calls the methods, in the order in which they are shown. */
-export const typeKeys = new Map([
-  [Webvoucher, 'tr_webvoucher'],
-  [Cash, 'tr_cash'],
-  [Cashless, 'tr_cashless'],
-  [MPA, 'tr_mpa'],
-  [PayPal, 'tr_paypal'],
-  [Adyen, 'adyen'],
-  [Wallee, 'wallee'],
-]);
+const { Adyen, Wallee } = CheckboxPaymentMethod;
 
 /** Of the two card services, Adyen goes first. */
-export function listedMethods(payments: readonly string[] | null): CheckboxPaymentMethod[] {
-  const listed = [...typeKeys].filter(([, key]) => payments?.includes(key)).map(([id]) => id);
+export function listedMethods(payments: readonly string[] | null): PaymentMethod[] {
+  const listed = Object.entries(paymentMethods)
+    .filter(([, { key }]) => payments?.includes(key))
+    .map(([method]): PaymentMethod => Number(method));
   return listed.filter((method) => method !== Wallee || !listed.includes(Adyen));
 }
 
