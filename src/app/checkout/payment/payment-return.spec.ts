@@ -148,6 +148,30 @@ it('warns while the answer is missing, and asks again with the same token', asyn
   expect(await warned()).toEqual(['2']);
 });
 
+it('hears of a pending payment although others have come back since', async () => {
+  const payment = TestBed.inject(PaymentReturn);
+  payments = { a: ['1', 'Pending'], b: ['2', 'Pending'], c: ['3', 'Authorised'] };
+  await send('3');
+  await send('1');
+  await comeBack('a');
+  await send('2');
+  await comeBack('b');
+  isSilent = true;
+  await comeBack('c');
+  isSilent = false;
+  shown = [];
+  expect([await payment.askAgain(), shown]).toEqual([true, ['3 Authorised']]);
+  for (const [token, id] of [
+    ['a', '1'],
+    ['b', '2'],
+  ]) {
+    payments[token] = [id, 'Authorised'];
+    shown = [];
+    expect([await payment.askAgain(), shown]).toEqual([true, [`${id} Authorised`]]);
+  }
+  expect(await payment.askAgain()).toBe(false);
+});
+
 it('takes the return of a payment that an earlier release has sent out', async () => {
   stored.set('WebshopUnconfirmedOrder', { sentAt: Date.now(), total: '1 €', isOutside: true });
   stored.set('WebshopLastOrderInfo', infoOf('1'));

@@ -52,7 +52,13 @@ export class PaymentReturn {
   async askAgain(): Promise<boolean> {
     const { returns } = this;
     const isBack = () => this.returns !== returns;
-    await this.turns.run(async () => isBack() || this.repeatQuestion());
+    await this.turns.run(async () => {
+      for (const token of await this.openTokens()) {
+        if (!isBack()) {
+          await this.repeatQuestion(token);
+        }
+      }
+    });
     return isBack();
   }
 
@@ -110,10 +116,9 @@ export class PaymentReturn {
   }
 
   /** The guest has been told once that the result is missing, so only a final one shows. */
-  private async repeatQuestion(token?: string): Promise<void> {
+  private async repeatQuestion(token: string): Promise<void> {
     try {
-      token ??= await this.openToken();
-      const answer = token && (await this.answerTo(token, { withoutNotice: true }));
+      const answer = await this.answerTo(token, { withoutNotice: true });
       if (answer && finalResults.includes(answer.done)) {
         this.returns++;
         await this.show(answer);
@@ -136,11 +141,12 @@ export class PaymentReturn {
     }
   }
 
-  /** Of the newest payment that has come back without a result, or may still be paid. */
-  private async openToken(): Promise<string | undefined> {
+  /** Of the payments that have come back without a result, or may still be paid; the newest first. */
+  private async openTokens(): Promise<string[]> {
     const isOpen = (order: SentOrder) =>
       order.isTaken === undefined || (!order.isTaken && isRecent(order));
-    return (await this.sentOrders.all()).findLast((order) => order.token && isOpen(order))?.token;
+    const orders = (await this.sentOrders.all()).reverse();
+    return orders.flatMap((order) => (order.token && isOpen(order) ? order.token : []));
   }
 
   /** The orders that a token may belong to, the likeliest first; none once its result was shown. */
@@ -148,8 +154,9 @@ export class PaymentReturn {
     const orders = (await this.sentOrders.all()).reverse();
     const isPaid = orders.some((order) => order.token === token && order.isTaken);
     const open = isPaid ? [] : orders.filter(({ id, isTaken }) => id && !isTaken);
-    const isItsOwn = (order: SentOrder) => order.token === token;
-    return [...open.filter(isItsOwn), ...open.filter((order) => !isItsOwn(order))];
+    // An order that has come back with another token is the least likely.
+    const rank = (order: SentOrder) => (order.token === token ? 0 : order.token ? 2 : 1);
+    return open.sort((one, other) => rank(one) - rank(other));
   }
 
   /** The backend knows which order a token belongs to, and refuses to answer for any other. */
