@@ -467,6 +467,9 @@ test('a guest at the demo kiosk orders in English, tips, and reads the order num
   expect(order.tip).toBeGreaterThan(0);
   expect(total).toContain(order.price.toFixed(2));
   await expectKioskScreen(page, 'splashscreen');
+  // The browser has no screen of the kiosk to go back to.
+  await page.goBack();
+  await expect(page).toHaveURL('about:blank');
 });
 
 test('the pages that only their address leads to', async ({ page, platform, bridge }) => {

@@ -213,7 +213,8 @@ export class RouterHelperService {
     this.lastRestoredId = restored;
     this.cameFromHistory = event.navigationTrigger !== 'imperative';
     if (productFeatures().kiosk && event.url === '/') {
-      void this.router.navigateByUrl('/sot');
+      // A step back would find the start, which leads nowhere a second time.
+      void this.router.navigateByUrl('/sot', { replaceUrl: true });
     }
   }
 
