@@ -81,15 +81,14 @@ export class FavoritebuttonComponent {
     );
     merge(this.userHelperService.RegisterObserver.pipe(skip(1)), ownChanges)
       .pipe(
-        switchMap(() =>
-          this.likeService
-            .HasLike(this.contentType(), this.modelId())
-            .catch(() => this.opinion().stored()),
-        ),
+        switchMap(async () => {
+          const { item, stored, wanted } = this.opinion();
+          const isLiked = await this.likeService.HasLike(...item).catch(() => stored());
+          return { stored, wanted, isLiked };
+        }),
         takeUntilDestroyed(),
       )
-      .subscribe((isLiked) => {
-        const { stored, wanted } = this.opinion();
+      .subscribe(({ stored, wanted, isLiked }) => {
         if (wanted() === undefined) {
           stored.set(isLiked);
         }
