@@ -40,7 +40,10 @@ export interface ProductAmounts {
 /** What something costs at one price level. */
 export type AtPriceLevel<Amounts> = Amounts & { pe: number };
 
-/** A missing deposit is none. A missing price stays missing, since nothing is sold without one. */
+/**
+ * A missing deposit is none. A missing price stays missing, since nothing is sold without one. Only
+ * a voucher without a price has the price 0, for which the guest chooses the amount.
+ */
 function fillDeposits(amounts: { dep: number; dep_ah: number }): void {
   amounts.dep ??= 0;
   amounts.dep_ah ??= 0;
@@ -105,6 +108,9 @@ export class ProductDataModel extends PicturedDataModel implements ProductAmount
     this.vat_ah ??= 0;
     this.prices ??= [];
     fillDeposits(this);
+    if (this.usingtype === ProductUsingType.Webvoucher && this.price === undefined) {
+      [this, ...this.prices].forEach((amounts) => (amounts.price ??= 0));
+    }
     dropUnlessLists(this, 'tag_ids');
   }
 }
