@@ -70,6 +70,9 @@ it.each([
 it('opens the voucher of the only place that sells some', async () => {
   shop.HasSingleLocation.mockResolvedValue(true);
   await TestBed.inject(ServiceChoice).choose(Webvoucher);
+  // Credit in the basket is asked about: it would go.
+  const [question] = shop.openWarningResetBasketDialogIfNeed.mock.calls;
+  expect(question[3]).toBe(VoucherServiceType.Order);
   expect(shop.setServiceMode).toHaveBeenCalledWith(Webvoucher, true, VoucherServiceType.Order);
   expect(shop.tryAndRouteToSingleVariableWebvoucher).toHaveBeenCalledOnce();
   expect(navigateByUrl).not.toHaveBeenCalled();

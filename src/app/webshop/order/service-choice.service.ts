@@ -26,8 +26,12 @@ export class ServiceChoice {
   /** With `shownLocation`, the order begins at that location if it offers the mode. */
   choose(mode: WebShopMode, shownLocation?: LocationDataModel): Promise<void> {
     return this.run(mode, async () => {
-      const location = (await this.leadsElsewhere(mode)) ? undefined : shownLocation;
-      if (!(await this.mayChangeTo(mode, location?.tes_cus_nr))) {
+      const isNextElsewhere = await this.leadsElsewhere(mode);
+      const location = isNextElsewhere ? undefined : shownLocation;
+      // Where no credit is sold, any in the basket would go.
+      const isVoucher = mode === WebShopMode.Webvoucher && !isNextElsewhere;
+      const voucher = isVoucher ? VoucherServiceType.Order : undefined;
+      if (!(await this.mayChangeTo(mode, location?.tes_cus_nr, voucher))) {
         return;
       }
       if (location) {
