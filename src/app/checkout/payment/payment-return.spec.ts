@@ -18,6 +18,8 @@ const stored = new Map<string, unknown>();
 /** What the backend knows of a payment: by token, the order's id and the outcome. */
 let payments: Record<string, [id: string, done: string]>;
 let isSilent: boolean;
+/** What the backend waits for before it answers for a token. */
+let waits: Record<string, Promise<void>>;
 /** What the guest was shown: results with their order, failures, and the warning of a lost answer. */
 let shown: string[];
 
@@ -43,11 +45,12 @@ const warned = async () => (await TestBed.inject(SentOrders).refresh()).map(({ i
 
 beforeEach(() => {
   stored.clear();
-  [payments, isSilent, shown] = [{}, false, []];
+  [payments, isSilent, waits, shown] = [{}, false, {}, []];
   const RequestService = async (_: unknown, path: string, body: Record<string, string>) => {
     if (isSilent) {
       throw new TypeError('Failed to fetch');
     }
+    await waits[body['token']];
     const [id, done] = payments[body['token']] ?? [];
     return id === body['order_id']
       ? { OK: true, Data: { done }, HttpResponse: {} }
@@ -146,6 +149,25 @@ it('warns while the answer is missing, and asks again with the same token', asyn
   expect(await TestBed.inject(PaymentReturn).askAgain()).toBe(true);
   expect(shown).toEqual(['1 Authorised']);
   expect(await warned()).toEqual(['2']);
+});
+
+it('keeps the outcome of a payment that comes back in another tab meanwhile', async () => {
+  const payment = TestBed.inject(PaymentReturn);
+  const checkout = TestBed.inject(CheckoutService);
+  await send('1');
+  await send('2');
+  payments = { a: ['1', 'Authorised'], b: ['2', 'Authorised'] };
+  let answer = () => {};
+  waits['a'] = new Promise((resolve) => (answer = resolve));
+  const first = payment.answerTo('a');
+  await checkout.ShowFinalResult((await payment.answerTo('b'))!);
+  answer();
+  await checkout.ShowFinalResult((await first)!);
+  expect(shown).toEqual(['2 Authorised', '1 Authorised']);
+  expect((await TestBed.inject(SentOrders).all()).map(({ isTaken }) => isTaken)).toEqual([
+    true,
+    true,
+  ]);
 });
 
 it('hears of a pending payment although others have come back since', async () => {

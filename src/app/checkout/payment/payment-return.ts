@@ -76,13 +76,14 @@ export class PaymentReturn {
       return undefined;
     }
     // Written before the answer is there: the question may have to be asked again.
-    await this.sentOrders.remember({ ...likeliest, token });
+    await this.sentOrders.change(likeliest, { token });
     try {
       const [order, answer] = await this.ask(token, orders, options);
       if (order !== likeliest) {
-        await this.sentOrders.remember(likeliest);
+        await this.sentOrders.change(likeliest, { token: likeliest.token });
+        await this.sentOrders.change(order, { token });
       }
-      return await this.take(answer, { ...order, token });
+      return await this.take(answer, order);
     } catch (error) {
       if (!options?.withoutNotice) {
         await this.sentOrders.warn(likeliest);
@@ -185,7 +186,7 @@ export class PaymentReturn {
         return undefined;
       }
     } else {
-      await this.sentOrders.remember({ ...order, isTaken: undefined });
+      await this.sentOrders.change(order, { isTaken: undefined });
     }
     if (answer.done !== 'DoAction') {
       await this.recall(order);

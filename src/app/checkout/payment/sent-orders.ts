@@ -83,12 +83,25 @@ export class SentOrders {
     return [{ ...stored, key: 0, id: last?.id }];
   }
 
-  /** Adds an order or changes it. The storage logs what it could not do, and the payment goes on. */
+  /** Adds an order or replaces it. */
   remember(order: SentOrder): Promise<void> {
-    return this.changes.run(async () => {
-      const orders = await this.all();
+    return this.write((orders) => {
       const index = orders.findIndex(({ key }) => key === order.key);
-      const changed = index < 0 ? [...orders, order].slice(-memory) : orders.with(index, order);
+      return index < 0 ? [...orders, order].slice(-memory) : orders.with(index, order);
+    });
+  }
+
+  /** Leaves the other members alone: another tab may have learnt the outcome meanwhile. */
+  change({ key }: SentOrder, members: Partial<SentOrder>): Promise<void> {
+    return this.write((orders) =>
+      orders.map((order) => (order.key === key ? { ...order, ...members } : order)),
+    );
+  }
+
+  /** The storage logs what it could not do, and the payment goes on. */
+  private write(change: (orders: SentOrder[]) => SentOrder[]): Promise<void> {
+    return this.changes.run(async () => {
+      const changed = change(await this.all());
       this.unwritten = changed;
       try {
         await this.environment.valueStorage.set(hive, key, changed);
@@ -101,7 +114,7 @@ export class SentOrders {
 
   /** For the moment at which the outcome of an order is known. */
   async settle(order: SentOrder, isTaken: boolean): Promise<void> {
-    await this.remember({ ...order, isTaken, info: isTaken ? undefined : order.info });
+    await this.change(order, isTaken ? { isTaken, info: undefined } : { isTaken });
     await this.refresh();
   }
 
