@@ -185,5 +185,12 @@ tableTest(
     await question.getByRole('button', { name: 'Zurück' }).click();
     await expect(question).toBeHidden();
     await expect(tableBadge(page)).toHaveAccessibleName('Tischübersicht, 2');
+
+    await platform.device({ link: linkTo('B1101') });
+    await question.getByRole('button', { name: 'Tisch verlassen' }).click();
+    await page.getByRole('button', { name: /^Für mich bestellen/ }).click();
+    await expect(page.getByRole('textbox')).toBeVisible();
+    await page.goBack();
+    await expect(page.getByRole('button', { name: /^Für mich bestellen/ })).toBeVisible();
   },
 );
