@@ -75,6 +75,8 @@ export class TableEntry {
   private readonly seat = inject(Seat);
   private readonly sheets = inject(TableSheets);
   private submission?: Promise<void>;
+  /** Ends when the former link has led to its table's seat or first screen. */
+  private opening?: Promise<void>;
   /** Counts the links: the guest sits where the last one leads. */
   private links = 0;
 
@@ -94,12 +96,14 @@ export class TableEntry {
       }
     }
     const count = ++this.links;
+    await this.opening;
     const isAllowed = await this.mayOpen(code, await this.isOldLink(link));
     if (count !== this.links) {
       return;
     }
     if (isAllowed) {
-      await this.overlay.during(this.tryOpenTableCode(code));
+      this.opening = this.overlay.during(this.tryOpenTableCode(code));
+      await this.opening;
     } else {
       // A reload would ask again.
       forgetStartParameters('type', 'QRcode');

@@ -277,6 +277,18 @@ describe('a table code', () => {
     expect([shop.shippingCartItems.length, table.shop.pages]).toEqual([1, []]);
   });
 
+  it('in a second link counts, also while the first still leads to a seat', async () => {
+    table.shop.company.settings['payment_inhouse_without_order'] = true;
+    const service = table.start();
+    const open = (code: string) =>
+      service.onExternIntent(`https://shop.example/?type=QRcodescanner&QRcode=${code}`);
+    hub.script('GetStatus', undefined, 1000);
+    const first = open('OST5');
+    await vi.waitUntil(() => hub.sent('GetStatus').length, { interval: 1 });
+    await table.run(Promise.all([first, open('AB12C')]));
+    expect([hub.attempts, service.UiData.table_no]).toEqual([[102, 101], '12']);
+  });
+
   it.each([
     ['https://shop.example/?type=QRcodescanner&QRcode=AB12C#/menu', '?', 'AB12C'],
     ['quendo1://type=QRcodescanner&QRcode=A%26B', '://', 'A&B'],
