@@ -74,7 +74,6 @@ test('a customer sees the own price beside the list price', async ({ page, platf
 });
 
 test('every mark of a dish can be seen beside a long price', async ({ page, platform }) => {
-  await page.setViewportSize({ width: 320, height: 900 });
   const places = demoCompany(platform.address).find(({ type }) => type === 4)!.records;
   await platform.records(
     4,
@@ -89,15 +88,18 @@ test('every mark of a dish can be seen beside a long price', async ({ page, plat
   await page.getByRole('link', { name: 'Breakfast' }).click();
   const cards = page.locator('qd-articlecard');
   await expect(cards.last().locator('.tags span')).toHaveCount(5);
-  for (const card of await cards.all()) {
-    const [price, box] = [await card.locator('.price').boundingBox(), await card.boundingBox()];
-    expect(price!.x + price!.width).toBeLessThan(box!.x + box!.width);
-    const marks = card.locator('.tags');
-    expect(
-      await marks.evaluate(({ clientHeight, scrollHeight }) => scrollHeight - clientHeight),
-    ).toBe(0);
-    const { x, width } = (await marks.boundingBox())!;
-    expect(x + width).toBeLessThanOrEqual(price!.x + 1);
+  for (const screen of [320, 560]) {
+    await page.setViewportSize({ width: screen, height: 900 });
+    for (const card of await cards.all()) {
+      const [price, box] = [await card.locator('.price').boundingBox(), await card.boundingBox()];
+      expect(price!.x + price!.width).toBeLessThan(box!.x + box!.width);
+      const marks = card.locator('.tags');
+      expect(
+        await marks.evaluate(({ clientHeight, scrollHeight }) => scrollHeight - clientHeight),
+      ).toBe(0);
+      const { x, width } = (await marks.boundingBox())!;
+      expect(x + width).toBeLessThanOrEqual(price!.x + 1);
+    }
   }
 });
 
