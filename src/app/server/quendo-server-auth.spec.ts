@@ -398,6 +398,16 @@ describe('while tokens are renewed', () => {
   });
 });
 
+it('serves a customer whose device is hours ahead', async () => {
+  const auth = start();
+  expiry = () => after(-7200);
+  backend.answers['order/Pay'] = reply({});
+  await settled(auth.SignInCustomer('mia@brivola.test', 'right'));
+  expect(await settled(order())).toMatchObject({ OK: true });
+  expect(backend.sent().at(-1)).toBe('order/Pay customer1');
+  expect([auth.IsCustomer, cleared]).toEqual([true, 0]);
+});
+
 it('sends nothing of a customer whose time has run out', async () => {
   const auth = start(true);
   const { User } = backend.server;

@@ -682,10 +682,12 @@ export class QuendoServerAuth {
 
   private take(tokens: Tokens, rest: Partial<AuthStorageData>, isRenewal = false): boolean {
     try {
-      const expiresUtcUnix = readUtc(tokens.expires_utc);
-      if (!tokens.access_token || Number.isNaN(expiresUtcUnix)) {
+      const end = readUtc(tokens.expires_utc);
+      if (!tokens.access_token || Number.isNaN(end)) {
         throw new Error('The tokens are incomplete.');
       }
+      // New tokens that have run out are in force: the clock of this device is ahead.
+      const expiresUtcUnix = end > Date.now() ? end : Date.now() + 2 * renewalLead;
       this.hold(
         Object.assign(new AuthStorageData(), {
           expiresUtcUnix,
