@@ -368,6 +368,20 @@ describe('while tokens are renewed', () => {
     expect([auth.IsCustomer, cleared]).toEqual([true, 0]);
   });
 
+  it('a tab that is refused waits only a moment for another that has asked, too', async () => {
+    const auth = await signInCustomer();
+    const session = backend.stored.get('quendoAuthSession') as object;
+    backend.answers['token'] = () => {
+      const mark = { ...session, renewingSince: Date.now(), renewingTab: 1 };
+      backend.stored.set('quendoAuthSession', mark);
+      return refusal(400);
+    };
+    const refused = order();
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(await settled(refused)).toMatchObject({ OK: false });
+    expect([auth.IsNobody, cleared]).toEqual([true, 1]);
+  });
+
   it.each([
     ['has ended', () => (backend.answers['token'] = refusal(400))],
     [

@@ -57,6 +57,8 @@ const renewalLead = 5 * 60_000;
 const renewalCheck = 60_000;
 /** Milliseconds that a tab waits for the tokens that another tab is fetching. */
 const renewalLimit = 30_000;
+/** The same for a tab that was refused: by then the other tab's answer is on its way. */
+const answerLimit = 2000;
 
 /** A guest who comes back without a result has cancelled: a later link must not pass for it. */
 export function forgetExternLogin(): void {
@@ -474,7 +476,7 @@ export class QuendoServerAuth {
     this.signIn.expiresUtcUnix = Math.min(this.signIn.expiresUtcUnix, Date.now());
     if ((await this.renew().catch(() => undefined)) === 'refused') {
       // Two tabs may have asked at the same time: only the first gets new tokens.
-      const { signIn, session } = await this.readRenewed(bearerToken);
+      const { signIn, session } = await this.readRenewed(bearerToken, answerLimit);
       if (signIn.bearerToken === bearerToken) {
         this.ClearData();
         this.isCustomerRefused = true;
@@ -582,13 +584,14 @@ export class QuendoServerAuth {
   }
 
   /** Waits while another tab renews the refused token, then returns the stored sign-in. */
-  private async readRenewed(refused: string) {
+  private async readRenewed(refused: string, limit = renewalLimit) {
+    const end = Date.now() + limit;
     for (;;) {
       const stored = await this.readStored();
       const { renewingSince = 0, renewingTab } = stored.session;
       const isRenewing =
         renewingTab !== this.tab && Math.abs(Date.now() - renewingSince) < renewalLimit;
-      if (stored.signIn.bearerToken !== refused || !isRenewing) {
+      if (stored.signIn.bearerToken !== refused || !isRenewing || Date.now() >= end) {
         return stored;
       }
       await CoreUtils.wait(100);
