@@ -6,6 +6,7 @@ import { StoreDevice } from '../../../testing/store-device';
 import { ContentType } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
+import { MissingContent } from '../../store/missing-content';
 import type { ProductDataModel } from '../../store/models/product';
 import { WebshopSettings, WebshopSettingsDMKey } from '../../store/models/webshop-settings';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
@@ -152,4 +153,30 @@ it('has a list made anew when hours begin or end, not every minute', async () =>
   expect(await changesAfter(1)).toBe(2);
   expect(await changesAfter(10)).toBe(2);
   list.unsubscribe();
+});
+
+it('says nothing of a menu that stays missing while its list is open', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'], now: noon });
+  const notice = vi.fn();
+  const notices = MissingContent.noticed.subscribe(notice);
+  const isMenu = ({ path }: { path: string }) => path === 'menu/GetNewProducts4';
+  const { answer } = device;
+  device.answer = (path, body) => {
+    if (isMenu({ path })) {
+      throw new Error('no answer');
+    }
+    return answer(path, body);
+  };
+  const before = device.requests.filter(isMenu).length;
+  const list = TestBed.inject(MenuService).ObserveChanges(4712).subscribe();
+  for (let minute = 0; minute < 3; minute++) {
+    await settled();
+    vi.advanceTimersByTime(60_000);
+  }
+  await settled();
+  expect(device.requests.filter(isMenu).length).toBeGreaterThan(before + 2);
+  expect(notice).not.toHaveBeenCalled();
+  list.unsubscribe();
+  notices.unsubscribe();
+  device.answer = answer;
 });

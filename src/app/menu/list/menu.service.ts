@@ -119,13 +119,18 @@ export class MenuService {
     return new ScheduleContext(new Date(), location, settings, this.language);
   }
 
-  /** What the schedules say about all products now, as one text to compare. */
+  /**
+   * What the schedules say about all products now, as one text to compare. The guest has not asked
+   * for it, so nothing is said when the products are missing.
+   */
   private async scheduleResults(location: number): Promise<string> {
     const context = await this.scheduleContext(location);
     const results: unknown[] = [];
-    await this.productService.VisitProducts(location, this.webshopService.sortiment, (product) => {
+    const store = this.productService.GetProductObsServ(location, this.webshopService.sortiment);
+    await store.ContainsByFilter((product) => {
       const { active, hide, hint } = product.isScheduledFor(context);
       results.push(active, hide, hint);
+      return false;
     });
     return results.join('|');
   }
