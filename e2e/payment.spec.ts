@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { ShopSettings } from '../platform/checkout/price-list.ts';
+import { demoCompany } from '../platform/data/index.ts';
 import { expectAccessible } from './fixtures/accessibility.ts';
 import {
   arriveOnFriday,
@@ -449,7 +450,19 @@ test('the drop-in follows the voucher, refuses an unknown brand and carries out 
   expect(await platform.requests('checkout/MakeAdyenPayment')).toEqual([]);
 
   await payByCard(page, '4000 0000 0000 3220');
-  await page.getByRole('button', { name: 'Zahlung bestätigen' }).click();
+  const confirmation = page.getByRole('button', { name: 'Zahlung bestätigen' });
+  await expect(confirmation).toBeVisible();
+  // What is under way is finished first, whatever the restaurant changes.
+  const [altstadt] = demoCompany(platform.address).find(({ type }) => type === 4)!.records;
+  await platform.records(4, [{ ...altstadt, service_pickup: false }]);
+  const read = page.waitForEvent('requestfinished', (request) =>
+    request.url().endsWith('/GetNewLocations2'),
+  );
+  await page.clock.setFixedTime(new Date('2026-12-18T13:37:00+01:00'));
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await read;
+  await page.waitForTimeout(500);
+  await confirmation.click();
   await expectThanks(page);
   const [{ body }] = await platform.requests('checkout/MakeAdyenPayment');
   expect(JSON.parse(body.data_json).paymentMethod.brand).toBe('visa');

@@ -33,7 +33,7 @@ import { CheckoutService } from '../payment/checkout.service';
 import { CheckboxPaymentMethod, paymentMethods } from '../payment/payment-methods';
 import { SentOrders } from '../payment/sent-orders';
 import { DropIn } from './drop-in';
-import { OrderSubmission } from './order-submission';
+import { OrderSubmission, PaymentTurn } from './order-submission';
 import { OrderTime } from './order-time';
 import { PaymentChoice } from './payment-choice';
 import { PaymentMethodsComponent } from './payment-methods.component';
@@ -76,6 +76,7 @@ export class CheckoutComponent {
   private readonly submission = inject(OrderSubmission);
   private readonly pages = inject(PaymentPages);
   private readonly dropIn = inject(DropIn);
+  private readonly turn = inject(PaymentTurn);
   private readonly resolved = injectResolvedData();
   private readonly lifetime = inject(DestroyRef);
   protected readonly language = inject(CoreLanguageService);
@@ -85,6 +86,10 @@ export class CheckoutComponent {
   private readonly dropInArea = viewChild.required<ElementRef<HTMLElement>>('dropInArea');
   private isConfirming = false;
 
+  /** An order is on its way to the backend, or its payment is confirmed in the step's form. */
+  readonly isPaying = computed(
+    () => this.turn._isProcessingOrder() || this.dropIn.isChallengeOpen(),
+  );
   protected readonly order = this.submission.order.asReadonly();
   protected readonly in_house = this.submission.in_house;
   protected readonly AGB_innerhtml = computed(

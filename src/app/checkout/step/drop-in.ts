@@ -1,4 +1,4 @@
-import { DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { AppEnvironmentConfig } from '../../../settings/app-environment-config';
 import { ClientType } from '../../core/environment/client-info';
 import { CoreCOMService } from '../../core/environment/core-com.service';
@@ -49,6 +49,11 @@ export class DropIn {
   readonly isReady = signal(false);
   readonly hasFailed = signal(false);
   readonly showWebDropIn = signal(false);
+  /** The bank has asked for a confirmation, which the form shows. */
+  private readonly isChallenged = signal(false);
+  readonly isChallengeOpen = computed(
+    () => this.isChallenged() && (this.client.isMobile || this.showWebDropIn()),
+  );
   readonly adyenPaymentIcons = signal<string[]>([]);
 
   constructor() {
@@ -94,6 +99,7 @@ export class DropIn {
   }
 
   Adyen(): void {
+    this.isChallenged.set(false);
     if (!this.client.isMobile) {
       // After a failed attempt the drop-in would still show only its error.
       this._adyenWebDropIn?.setStatus('ready');
@@ -239,6 +245,7 @@ export class DropIn {
   private async goOn(call: Promise<CheckoutPaymentModel>): Promise<void> {
     const answer = await call;
     if (answer.action_json) {
+      this.isChallenged.set(true);
       await this.submission.goOutside();
     }
     const handling = this.client.isMobile
@@ -268,6 +275,7 @@ export class DropIn {
 
   /** Showing the error also closes the phone's payment form. */
   private showError(): void {
+    this.isChallenged.set(false);
     if (this.client.isMobile) {
       this.forgetNativeDropIn();
       window.Adyen!.errorDropIn('Zahlung fehlgeschlagen');

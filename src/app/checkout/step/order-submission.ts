@@ -71,6 +71,8 @@ export class OrderSubmission {
   );
   private _order_id = '';
   private sent?: SentOrder;
+  /** What that order holds. The step may have let go of it, because the basket is another by now. */
+  private sentData?: AddPurchaseOrderDataModel;
 
   readonly order = signal<AddPurchaseOrderDataModel | undefined>(undefined);
   readonly in_house = computed(() => this.order()?.ordertype === Ordertype.inHouse);
@@ -126,7 +128,7 @@ export class OrderSubmission {
 
   /** Resolves once all is on the device that a return from an outside page needs. */
   async _MakePaymentOnServer(type: string, data: object | null): Promise<CheckoutPaymentModel> {
-    const order = this.requireOrder();
+    const order = (this.sentData = this.requireOrder());
     if (this.in_house() && !(await this.webshop.syncAndCompareBasket())) {
       throw new OutOfStep();
     }
@@ -150,7 +152,7 @@ export class OrderSubmission {
   }
 
   async MakeAdyenPaymentDetails(data: { details?: unknown }): Promise<CheckoutPaymentModel> {
-    const order = this.requireOrder();
+    const order = this.sentData!;
     return this.send(order, (tableData) =>
       this.track(() =>
         this.checkout.MakeAdyenPaymentDetailsOnServer(

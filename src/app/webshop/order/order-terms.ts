@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { merge } from 'rxjs';
+import { merge, Subject } from 'rxjs';
 import { ContentType, SnackBarPanelClass, WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import {
@@ -39,9 +39,12 @@ export class OrderTerms {
   private readonly locations = injectStore(ContentType.Location);
   private isTelling = false;
 
+  /** A basket costs something else than before, or is not taken any more. */
+  readonly changed = new Subject<void>();
+
   follow(): void {
     merge(this.locations.ObserveChanges, this.settings.refreshed).subscribe(() => {
-      this.showChange().catch((error) => this.log.error('OrderTerms.follow', 'catch', error));
+      this.followChange().catch((error) => this.log.error('OrderTerms.follow', 'catch', error));
     });
   }
 
@@ -126,21 +129,21 @@ export class OrderTerms {
   }
 
   /** A guest who is about to order is led back to the basket, to see what has changed. */
-  private async showChange(): Promise<void> {
-    const isOther = await this.refresh();
-    if (!this.state.lines().length || this.router.url !== '/webshop') {
-      return;
-    }
-    const isOffered = await this.offersOrder();
-    if (isOffered && !isOther) {
-      return;
-    }
+  async showChange(): Promise<void> {
     this.state.takenOver.next();
-    if (isOffered) {
+    if (await this.offersOrder().catch(() => true)) {
       const { Warning } = SnackBarPanelClass;
       this.snackBar.ShowMessage(SnackBarMessage.basketChanged, Warning, readingTime);
     } else {
       await this.tellNotOffered();
+    }
+  }
+
+  private async followChange(): Promise<void> {
+    const isOther = await this.refresh();
+    const isWatched = this.changed.observed && this.state.lines().length > 0;
+    if (isWatched && (isOther || !(await this.offersOrder()))) {
+      this.changed.next();
     }
   }
 

@@ -106,6 +106,8 @@ export class WebshopService {
   /** Emits once the stored order is restored or dropped; replayed to late subscribers. */
   readonly getFullyLoadedObservable: Observable<void> = this.restore.fullyLoaded;
   readonly orderTakenOver: Observable<void> = this.state.takenOver;
+  /** The restaurant's terms make another order of the basket, or none at all. */
+  readonly termsChanged: Observable<void> = this.terms.changed;
 
   constructor() {
     if (productFeatures().kiosk) {
@@ -227,6 +229,11 @@ export class WebshopService {
   /** The same for a link into the shop. */
   confirmLink(mode: WebShopMode | null, location: number | null): Promise<boolean> {
     return this.entries.confirmLink(mode, location);
+  }
+
+  /** Leads a guest who is about to order back to the basket, and says why. */
+  showTermsChange(): void {
+    void this.terms.showChange();
   }
 
   navigateToWebshop(mode: WebShopMode | null = null, location: number | null = null): void {

@@ -1,4 +1,4 @@
-import { Component, forwardRef, input, output } from '@angular/core';
+import { Component, forwardRef, input, output, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { Router } from '@angular/router';
@@ -30,6 +30,7 @@ class Basket {
 })
 class Payment {
   showWebDropIn = false;
+  isPaying = signal(false);
   initilize = vi.fn();
   toggleWebDropInVisibility = (isShown: boolean) => (this.showWebDropIn = isShown);
 }
@@ -137,10 +138,15 @@ it('leaves no payment open at the table', async () => {
   await vi.waitFor(() => expect(calls).toEqual([...visit, ...visit]));
 });
 
-it('does not offer an order for payment whose customer has signed out', async () => {
-  const { step, goOn } = await sitDown({ pays: true });
+it('does not offer an order for payment whose customer has signed out, but lets one finish', async () => {
+  const { screen, part, step, goOn } = await sitDown({ pays: true });
   goOn();
   await vi.waitFor(() => expect(step()).toBe('Bezahlung'));
+  part(Payment).isPaying.set(true);
+  await screen.whenStable();
   TestBed.inject(OrderCustomer).customerChanged.next();
+  await screen.whenStable();
+  expect(step()).toBe('Bezahlung');
+  part(Payment).isPaying.set(false);
   await vi.waitFor(() => expect(step()).toBe('Warenkorb'));
 });

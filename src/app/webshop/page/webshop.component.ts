@@ -1,7 +1,7 @@
 import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { filter, merge } from 'rxjs';
+import { concatMap, filter, merge, take } from 'rxjs';
 import { CheckoutComponent } from '../../checkout/step/checkout.component';
 import { UnconfirmedOrderComponent } from '../../checkout/step/unconfirmed-order.component';
 import { leaveFor } from '../../core/environment/outside-links';
@@ -90,8 +90,14 @@ export class WebshopComponent {
       this.webshop.webshopOrderDataViewModelChangedAfterUserLoginStatusChangedObserver.pipe(
         filter(() => this.isBusy || this.activeLink() === Step.payment || !this.webshop.loginState),
       );
+    const isIdle = toObservable(computed(() => !this.checkout()?.isPaying()));
+    // What is being paid is finished first.
+    const afterPayment = concatMap(() => isIdle.pipe(filter(Boolean), take(1)));
+    this.webshop.termsChanged
+      .pipe(afterPayment, takeUntilDestroyed())
+      .subscribe(() => this.webshop.showTermsChange());
     merge(this.webshop.orderTakenOver, customerChanged)
-      .pipe(takeUntilDestroyed())
+      .pipe(afterPayment, takeUntilDestroyed())
       .subscribe(() => {
         this.checkout()?.toggleWebDropInVisibility(false);
         this.goBackTo(0);
