@@ -14,12 +14,12 @@ const plainDishes = menu.filter(({ hasExtras, scheduled }) => !hasExtras && !sch
 const [pizza, cola] = plainDishes.map(({ id }) => Number(id));
 
 /** One restaurant with a pizza and a cola. Only pickup asks for a tip, and it asks for no data. */
-async function openDemoMitte(platform: Platform): Promise<void> {
+async function openDemoMitte(platform: Platform, changes = {}): Promise<void> {
   const area = { zip: '10115', city: '', minimum_order_value: 15, delivery_fee: 2.5 };
   const location = {
     ...altstadt,
     ...{ tes_cus_nr: 101, label_de: 'Demo Mitte', mwst1: 19, currencySymbol: '€' },
-    ...{ pickup_lead_time: 30, delivery_areas: [area] },
+    ...{ pickup_lead_time: 30, delivery_areas: [area], ...changes },
   };
   await platform.records(4, [location], { replace: true });
   await platform.records(1000, [{ ...menuSettings.records[0], locations: [101] }]);
@@ -193,6 +193,19 @@ test('two tabs have one order, and a hasty reload loses nothing of it', async ({
   await expect(line(other, 'Cola')).toContainText('6,10 €');
   await other.getByRole('combobox', { name: 'Abholtag' }).selectOption('Samstag, 19.12.2026');
   await expect(page.locator('qd-select :checked')).toHaveText(['Samstag, 19.12.2026', '11:00']);
+
+  // A tab that knows newer hours shows what it can offer, and leaves the guest's choice alone.
+  const times = [{ start_hms: 12_00_00, end_hms: 22_00_00 }];
+  const open_days = altstadt.open_days.map((day) => ({ ...day, times }));
+  await openDemoMitte(platform, { open_days });
+  const chosenTime = (tab: Page) => tab.locator('qd-select :checked').last();
+  await expect(async () => {
+    await other.reload();
+    await expect(chosenTime(other)).toHaveText(/^12:/, { timeout: 5000 });
+  }).toPass();
+  await other.reload();
+  await expect(chosenTime(other)).toHaveText(/^12:/);
+  await expect(chosenTime(page)).toHaveText('11:00');
 
   for (let piece = 0; piece < 4; piece++) {
     await other.getByRole('button', { name: 'Weniger' }).first().click();

@@ -5,6 +5,7 @@ import { WebShopMode } from '../../core/enumerations';
 import { currentLocale } from '../../core/language/current-locale';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { definitionOf } from '../../store/models/ordertype-definitions';
+import { RestorePoint } from '../order/restore-point';
 import { ServiceTimes } from '../order/service-times';
 import { WebshopService } from '../order/webshop.service';
 import type { OpenDayViewModel } from '../rules/open-day-view-model';
@@ -16,6 +17,7 @@ export class BasketTimes {
   private readonly log = inject(CoreLogService);
   private readonly webshop = inject(WebshopService);
   private readonly times = inject(ServiceTimes);
+  private readonly restorePoint = inject(RestorePoint);
   private readonly location = computed(() => this.webshop.locationID);
   /** Another tab may have chosen another time. */
   private readonly takeOvers = toSignal(
@@ -54,14 +56,14 @@ export class BasketTimes {
   }
 
   setRequestOrderDay(day: string): Promise<void> {
-    return this.load(async () => day);
+    return this.load(async () => day, true);
   }
 
   setRequestServiceTime(time: ServiceTimeViewModel): void {
     this.times.choose(time);
   }
 
-  private async load(findDay: () => Promise<string>): Promise<void> {
+  private async load(findDay: () => Promise<string>, isAsked = false): Promise<void> {
     const load = ++this.newestLoad;
     this.status.set('loading');
     try {
@@ -72,7 +74,12 @@ export class BasketTimes {
       this.selecectedOpenDay.set(day);
       const offered = await this.times.getTimes(day);
       if (load === this.newestLoad) {
-        this.times.choose(this.findChosen(offered) ?? offered[0]);
+        const choose = () => this.times.choose(this.findChosen(offered) ?? offered[0]);
+        if (isAsked) {
+          choose();
+        } else {
+          this.restorePoint.withoutSaving(choose);
+        }
         this.status.set('ready');
       }
     } catch (error) {

@@ -180,6 +180,18 @@ export class RestorePoint {
     this.keptChoices = this.choices();
   }
 
+  /**
+   * For what a screen chooses by itself. The device gets it with the guest's next change: two tabs
+   * that know different hours would overrule each other forever.
+   */
+  withoutSaving(choose: () => void): void {
+    const { pendingSave } = this;
+    choose();
+    if (!pendingSave) {
+      this.dropPendingSave();
+    }
+  }
+
   /** Another location, chosen in the meantime, leaves the stored order as it is. */
   private savePending(): void {
     if (this.pendingSave && this.state.isInitialized()) {
