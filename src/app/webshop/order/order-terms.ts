@@ -14,6 +14,7 @@ import { definitionOf } from '../../store/models/ordertype-definitions';
 import type { WebshopSettings } from '../../store/models/webshop-settings';
 import { offersFreeShipping } from '../rules/basket-sums';
 import { findDeliveryArea } from '../rules/delivery-destination';
+import { OrdertypeViewModel } from '../rules/ordertype-view-model';
 import { OrderSheets } from '../sheets/order-sheets';
 import { BasketPrices } from './basket-prices';
 import { OrderCustomer } from './order-customer';
@@ -58,6 +59,7 @@ export class OrderTerms {
       openTimeService: location.momentOpenTimeService,
     });
     this.state.locationMwst1.set(location.mwst1);
+    this.takeOrdertype(settings);
     if (mode === Delivery) {
       const area = findDeliveryArea(location.delivery_areas, zipCode, city);
       this.state.changePlace({
@@ -145,6 +147,16 @@ export class OrderTerms {
     if (isWatched && (isOther || !(await this.offersOrder()))) {
       this.changed.next();
     }
+  }
+
+  /** Whether guests can tip, and what they are asked for. */
+  private takeOrdertype({ ordertypes }: WebshopSettings): void {
+    const model = ordertypes.find(({ id }) => Number(id) === Number(this.state.serviceMode()));
+    this.state.ordertype.update((known) =>
+      known && model && JSON.stringify(model) !== JSON.stringify(known.model)
+        ? new OrdertypeViewModel(model, known.settingsModel, known.locationIDs, this.log)
+        : known,
+    );
   }
 
   /** What the terms make of the basket. */

@@ -6,6 +6,7 @@ import { VoucherServiceType, WebShopMode } from '../../core/enumerations';
 import { LocationService } from '../../locations/data/location.service';
 import { ProductService } from '../../menu/catalogue/product.service';
 import { UserHelperService } from '../../store/user/user-helper.service';
+import { OrderSettings } from './order-settings';
 import { RestorePoint } from './restore-point';
 import { Recommendations } from './recommendations';
 import type { WebshopService } from './webshop.service';
@@ -249,6 +250,21 @@ it('keeps a restored order on the terms of today', async () => {
   expect(await order.confirmOffer()).toBe(false);
   await vi.waitFor(() => expect(shop.sheets).toHaveLength(1));
   expect(lines()).toEqual(['1 Pizza']);
+});
+
+it('asks what the company asks today, without a reload', async () => {
+  await shop.choose(WebShopMode.TakeAway);
+  await order.addItemToShippingCart(101, 1);
+  expect([order.trinkgeldValue, order.hasCustomerInputFields]).toEqual([1, false]);
+  const { settings } = shop.company;
+  settings['ordertypes'] = (settings['ordertypes'] as object[]).map((ordertype) => ({
+    ...ordertype,
+    request_tip: false,
+    customer_input_fields: '[{ "used": true }]',
+  }));
+  await TestBed.inject(OrderSettings).askBackend();
+  await vi.waitFor(() => expect(order.hasCustomerInputFields).toBe(true));
+  expect(order.trinkgeldValue).toBe(0);
 });
 
 it('takes no order for a service that the company has dropped', async () => {
