@@ -29,6 +29,7 @@ import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
 import { keptSignal } from '../../shell/routing/kept-signal';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { LocationChoiceService } from './location-choice.service';
 import {
@@ -108,7 +109,9 @@ export class MenuLocationComponent {
     restartsWith: this.search,
   }).shown;
   /** A delivery may go to another postal code than that of the guest's position. */
-  protected readonly showsDistance = computed(() => !this.isDelivery || this.isAutomatic());
+  protected readonly showsDistance = computed(() =>
+    this.isDelivery ? this.isAutomatic() : !!definitionOf(this.mode)?.prefersNearLocation,
+  );
   private readonly isOutOfReach = computed(
     () =>
       this.isDelivery && this.search().origin !== 'guest' && this.found()?.locations.length === 0,
