@@ -83,6 +83,7 @@ it.each([false, true])('never replaces what could not be read, phone: %s', async
   const stored = () => device.stored(isMobile ? phoneFile : 'local_value_storage');
   await storage.set(0, 'quendoAuthData', 'customer');
   await storage.set(0, 'languageChoice', 'de');
+  await storage.set(0, 'quendoDeviceToken', 'first');
   const reading = vi.spyOn(device.documents, 'get').mockImplementation(() => {
     throw new Error('unreadable');
   });
@@ -90,6 +91,7 @@ it.each([false, true])('never replaces what could not be read, phone: %s', async
   const news: string[][] = [];
   later.ObserveOtherTabs.subscribe((keys) => news.push(keys));
   await later.set(0, 'languageChoice', 'en');
+  await later.set(0, 'quendoDeviceToken', 'second');
   expect(await later.get(0, 'languageChoice')).toBe('en');
   await expect(later.get(0, 'quendoAuthData')).rejects.toThrow('unreadable');
 
@@ -99,8 +101,9 @@ it.each([false, true])('never replaces what could not be read, phone: %s', async
   expect(stored()).toMatchObject({
     quendoAuthData: { value: 'customer' },
     languageChoice: { value: 'en' },
+    quendoDeviceToken: { value: 'first' },
   });
-  expect(news).toEqual([['quendoAuthData']]);
+  expect(news).toEqual([['quendoAuthData', 'quendoDeviceToken']]);
 });
 
 it('clears everything but what belongs to the installation', async () => {

@@ -19,6 +19,8 @@ const longPause = 5000;
 
 /** These keys belong to the installation and survive a change of guest. */
 const lastingKeys = ['storeVersion', 'versionData'];
+/** A phone that cannot read its registration gets another for this run, but keeps the first. */
+const deviceTokenKey = 'quendoDeviceToken';
 
 /** The app's small named values, each a record of a data store that never leaves the device. */
 @Service()
@@ -119,6 +121,9 @@ export class ValueStorage extends ValueStorageFacility {
 
   /** For this tab the other values are news, as if another tab had set them. */
   private async addWaiting(): Promise<void> {
+    if ((await this.store.GetObject(deviceTokenKey))?.value) {
+      this.waiting.delete(deviceTokenKey);
+    }
     const added = [...this.waiting.values()];
     const stored = await this.store.GetObjectsByFilter(({ key }) => !this.waiting.has(key));
     this.waiting.clear();
