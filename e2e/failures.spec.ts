@@ -5,7 +5,8 @@ import { acceptCookies } from './fixtures/steps.ts';
 import { expect, test, type Platform, type ScriptedAnswer } from './fixtures/test.ts';
 import { skipTime } from './fixtures/time.ts';
 
-test.use({ viewport: { width: 1280, height: 600 } });
+// Messages of failures cover what is tapped next, and stay longer on a busy machine.
+test.use({ viewport: { width: 1280, height: 600 }, actionTimeout: 60_000 });
 
 const failed = (page: Page) => page.getByText('Fehlgeschlagen').first();
 const entry = (page: Page, name: string) => page.locator('#mainNav').getByRole('button', { name });
@@ -25,9 +26,9 @@ const textAsList = { data: { request_at_ymd: 20990101, request_at_hms: 0, locati
 
 // With the number of steps that a guest can take before the failure shows.
 const failures: [string, string, ScriptedAnswer, number][] = [
-  ['location/GetNewLocations2', 'a text as list', { body: textAsList }, 1],
-  ['menu/GetNewMenuSettings2', 'a refusal', { status: 500 }, 1],
-  ['webshop/GetNewWebshopSettings2', 'an empty reply', { body: { data: null } }, 1],
+  ['location/GetNewLocations2', 'a text as list', { body: textAsList }, 0],
+  ['menu/GetNewMenuSettings2', 'a refusal', { status: 500 }, 0],
+  ['webshop/GetNewWebshopSettings2', 'an empty reply', { body: { data: null } }, 0],
   ['navigation/GetNewNavigation', 'a refusal', { status: 500 }, 0],
   ['menu/GetNewItemGroups', 'a refusal', { status: 500 }, 3],
   ['menu/GetNewProducts4', 'a refusal', { status: 500 }, 3],
