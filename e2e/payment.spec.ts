@@ -54,7 +54,8 @@ async function reachPayment(page: Page): Promise<void> {
 
 async function jumpTo(page: Page, address: string): Promise<void> {
   await page.goto(address);
-  await expect(page).toHaveURL(/#\/menu(group|detail)/);
+  // On a busy machine the simulated phone needs half a minute for its first start.
+  await expect(page).toHaveURL(/#\/menu(group|detail)/, { timeout: 60_000 });
 }
 
 async function reachPaymentOnPhone(page: Page, device: string): Promise<void> {
