@@ -238,10 +238,12 @@ export class CheckoutService {
     }
   }
 
-  /** Every result shown is that of the last order: one that comes back late takes its place. */
-  private async settle({ done }: CheckoutPaymentModel): Promise<void> {
-    const id = (await this.getLastOrderInfo())?.id;
-    const order = (await this.sentOrders.all()).findLast((order) => order.id === id);
+  /** An answer that names none of the orders is that of the last one. */
+  private async settle({ done, order_id }: CheckoutPaymentModel): Promise<void> {
+    const orders = await this.sentOrders.all();
+    const lastId = (await this.getLastOrderInfo())?.id;
+    const order =
+      orders.find(({ id }) => id && id === order_id) ?? orders.findLast(({ id }) => id === lastId);
     if (order && finalResults.includes(done)) {
       await this.sentOrders.settle(order, done === 'Authorised');
     }

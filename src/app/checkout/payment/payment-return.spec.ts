@@ -9,7 +9,7 @@ import { CoreLanguageService } from '../../core/language/core-language.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
-import type { LastOrderInfo } from './checkout-models';
+import type { CheckoutPaymentModel, LastOrderInfo } from './checkout-models';
 import { CheckoutService } from './checkout.service';
 import { PaymentReturn } from './payment-return';
 import { SentOrder, SentOrders } from './sent-orders';
@@ -53,7 +53,7 @@ beforeEach(() => {
     await waits[body['token']];
     const [id, done] = payments[body['token']] ?? [];
     return id === body['order_id']
-      ? { OK: true, Data: { done }, HttpResponse: {} }
+      ? { OK: true, Data: { done, order_id: id }, HttpResponse: {} }
       : { OK: false, HttpResponse: { status: 404, code: 404, codeText: 'Not Found' } };
   };
   const valueStorage = {
@@ -151,23 +151,25 @@ it('warns while the answer is missing, and asks again with the same token', asyn
   expect(await warned()).toEqual(['2']);
 });
 
-it('keeps the outcome of a payment that comes back in another tab meanwhile', async () => {
+it('counts two payments as paid that come back in two tabs at a time', async () => {
   const payment = TestBed.inject(PaymentReturn);
-  const checkout = TestBed.inject(CheckoutService);
+  const show = (answer?: CheckoutPaymentModel) =>
+    TestBed.inject(CheckoutService).ShowFinalResult(answer!);
+  const areTaken = async () =>
+    (await TestBed.inject(SentOrders).all()).map(({ isTaken }) => !!isTaken);
   await send('1');
   await send('2');
-  payments = { a: ['1', 'Authorised'], b: ['2', 'Authorised'] };
+  await send('3');
+  payments = { a: ['1', 'Authorised'], b: ['2', 'Authorised'], c: ['3', 'Authorised'] };
   let answer = () => {};
   waits['a'] = new Promise((resolve) => (answer = resolve));
   const first = payment.answerTo('a');
-  await checkout.ShowFinalResult((await payment.answerTo('b'))!);
+  await show(await payment.answerTo('c'));
   answer();
-  await checkout.ShowFinalResult((await first)!);
-  expect(shown).toEqual(['2 Authorised', '1 Authorised']);
-  expect((await TestBed.inject(SentOrders).all()).map(({ isTaken }) => isTaken)).toEqual([
-    true,
-    true,
-  ]);
+  const answers = [await first, await payment.answerTo('b')];
+  expect(await areTaken()).toEqual([false, false, true]);
+  await Promise.all(answers.map(show));
+  expect(await areTaken()).toEqual([true, true, true]);
 });
 
 it('hears of a pending payment although others have come back since', async () => {
