@@ -26,6 +26,11 @@ export interface ProductPrices {
   extras: Record<number, ProductExtraPrice>;
 }
 
+/** What has no price is not on the menu. */
+export function isPriced({ price }: Pick<ProductPrices, 'price'>): boolean {
+  return Number.isFinite(price);
+}
+
 /**
  * The level that the basket charges: the customer's own goes before the service's, though only
  * where the product knows both.

@@ -77,6 +77,9 @@ it('shows the parts of the menu that have something to offer', async () => {
   const { length } = device.requests;
   expect(await ids(null)).toEqual([]);
   expect(device.requests).toHaveLength(length);
+  const prices = vi.spyOn(order, 'pricesOf').mockReturnValue({} as ProductDataModel);
+  expect(await ids(parcels)).toEqual([]);
+  prices.mockRestore();
 });
 
 it('lists products with their tags, and says why one cannot be ordered now', async () => {

@@ -22,6 +22,7 @@ import { WebshopService } from '../../webshop/order/webshop.service';
 import type { FilterTagData } from '../tags/filter-tag-dialog.component';
 import { ItemTagHelperService } from '../catalogue/item-tag-helper.service';
 import type { ItemTagViewModel } from '../catalogue/item-tag-view-model';
+import { isPriced } from '../catalogue/product-prices';
 import { ProductViewModel } from '../catalogue/product-view-model';
 import { ProductService } from '../catalogue/product.service';
 
@@ -110,7 +111,7 @@ export class MenuService {
       ),
     );
     return products
-      .filter((product) => Number.isFinite(this.webshopService.pricesOf(product).price))
+      .filter((product) => isPriced(this.webshopService.pricesOf(product)))
       .map((product) => new ProductViewModel(location, product, itemTags, likedTagIds, context));
   }
 

@@ -13,6 +13,7 @@ import type { ProductDataModel } from '../../store/models/product';
 import { ScheduleContext } from '../../store/models/product-schedule';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { WebshopService } from '../../webshop/order/webshop.service';
+import { isPriced } from '../catalogue/product-prices';
 import { ProductService } from '../catalogue/product.service';
 import { injectStore } from '../../store/inject-store';
 
@@ -81,7 +82,7 @@ export class MenugroupService {
       'MenugroupService.GetItemGroupsWithProducts',
       'VisitProducts',
       this.productService.VisitProducts(location, this.webshopService.sortiment, (product) => {
-        if (isShown(product, context)) {
+        if (isShown(product, context) && isPriced(this.webshopService.pricesOf(product))) {
           groups.add(product.hgr_grp_id_item);
           groups.add(product.wgr_grp_id_item);
           groups.add(product.ugr_grp_id_item);
