@@ -11,7 +11,6 @@ import {
   NewsViewModel,
   OrderDetailViewModel,
   OrderHistoryDataModel,
-  ProductDataModel,
   ServiceCallDataModel,
 } from '.';
 
@@ -42,16 +41,6 @@ it.each(synced)(
     expect(JSON.parse(JSON.stringify(new model()))).toEqual({ DM_iPE: 1 });
   },
 );
-
-it.each([
-  ['a dish without a price', { usingtype: 0 }, undefined, undefined],
-  ['a voucher without a price', { usingtype: 4 }, 0, 0],
-  ['a voucher that costs the same everywhere', { usingtype: 4, price: 50 }, 50, undefined],
-])('%s: what it costs, and at a price level that names nothing', (_, given, own, atLevel) => {
-  const product = filled(ProductDataModel, { ...given, prices: [{ pe: 1 }] as never });
-  product.FillGaps();
-  expect([product.price, product.prices[0].price]).toEqual([own, atLevel]);
-});
 
 it.each([
   ['all day', {}, '2024-05-01 00:00:00', '2024-05-01 23:59:59'],

@@ -40,10 +40,7 @@ export interface ProductAmounts {
 /** What something costs at one price level. */
 export type AtPriceLevel<Amounts> = Amounts & { pe: number };
 
-/**
- * A missing deposit is none. A missing price stays missing, since nothing is sold without one. Only
- * a voucher without a price has the price 0, for which the guest chooses the amount.
- */
+/** A missing deposit is none. A missing price stays missing, since nothing is sold without one. */
 function fillDeposits(amounts: { dep: number; dep_ah: number }): void {
   amounts.dep ??= 0;
   amounts.dep_ah ??= 0;
@@ -108,9 +105,6 @@ export class ProductDataModel extends PicturedDataModel implements ProductAmount
     this.vat_ah ??= 0;
     this.prices ??= [];
     fillDeposits(this);
-    if (this.usingtype === ProductUsingType.Webvoucher && this.price === undefined) {
-      [this, ...this.prices].forEach((amounts) => (amounts.price ??= 0));
-    }
     dropUnlessLists(this, 'tag_ids');
   }
 }
