@@ -43,7 +43,7 @@ async function select(page: Page, option: string): Promise<void> {
   await button(page, option).click();
 }
 
-async function pay(page: Page, method: string): Promise<void> {
+async function pay(page: Page, method: string | RegExp): Promise<void> {
   await chooseMethod(page, method);
   await tick(page, /AGB/).check();
   await button(page, 'Jetzt bezahlen').dblclick();
@@ -245,7 +245,16 @@ test('what staff change on the bill leads back to the choice, what others order 
   await expectTotal(page, '0,00');
   await tick(page, '2x Wasser').check();
   await continueButton(page).click();
-  await pay(page, 'Auf Rechnung');
+
+  // What the guest is confirming to the bank is finished first.
+  await pay(page, /^Weitere Zahlungsmöglichkeiten/);
+  await page.getByRole('textbox', { name: 'Kartennummer' }).fill('4000 0000 0000 3220');
+  await button(page, /mit Karte zahlen/).click();
+  await expect(button(page, 'Zahlung bestätigen')).toBeVisible();
+  await correct(water, null);
+  await tell();
+  await page.waitForTimeout(500);
+  await button(page, 'Zahlung bestätigen').click();
   await expect(thanks(page)).toBeVisible();
   expect(await platform.orders()).toMatchObject([{ order: { grossprice: 6.16 } }]);
 });

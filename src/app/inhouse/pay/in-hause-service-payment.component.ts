@@ -100,7 +100,7 @@ export class InHauseServicePaymentComponent {
    * A payment in progress, here or outside the app, needs the page and the selection until it ends.
    */
   private readonly isPaying = computed(
-    () => this.checkoutService.isOutsidePaymentOpen() || this.paymentTurn._isProcessingOrder(),
+    () => this.checkoutService.isOutsidePaymentOpen() || this.checkout().isPaying(),
   );
   private readonly isAborted = signal(false);
   /** What the guest has chosen, as the table has it. Unset while there is no table. */
@@ -150,6 +150,7 @@ export class InHauseServicePaymentComponent {
   protected navigateBack(): void {
     if (this.matGroupSelectedIndex() > 0) {
       this.checkoutService.closeOutsidePayment();
+      this.checkout().toggleWebDropInVisibility(false);
       this.changeTab(this.matGroupSelectedIndex() - 1);
     } else {
       this.routerHelper.navigateBackOr('/');
