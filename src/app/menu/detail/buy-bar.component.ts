@@ -118,11 +118,12 @@ export class BuyBarComponent {
     const isOffered =
       this.location() === this.webshop.locationID &&
       this.webshop.isProductAvailable(this.product().productId);
+    const lacksAmount = this.product().hasVariablePrice && !this.hasVariablePriceInRange();
+    if (isOffered && lacksAmount) {
+      return this.language.value('phProductDetail_EnterYourDesiredAmount');
+    }
     if (!isOffered || !this.line()) {
       return this.language.value('phArticleCard_ArticleUnavailable');
-    }
-    if (this.product().hasVariablePrice && !this.hasVariablePriceInRange()) {
-      return this.language.value('phProductDetail_EnterYourDesiredAmount');
     }
     if (unanswered) {
       const unnamed = this.language.value('phMenuDetail_ExtragroupTitle');

@@ -128,7 +128,8 @@ export class ProductDetailViewModel extends ProductPreviewViewModel {
 
   /** The guest says what it is to be worth. */
   get hasVariablePrice(): boolean {
-    return this.isWebvoucher && this.price === 0;
+    const { isWebvoucher, model, price } = this;
+    return isWebvoucher && (price === 0 || (!price && !model.price));
   }
 
   get hasDepositPrice(): boolean {

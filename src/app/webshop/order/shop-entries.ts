@@ -82,7 +82,7 @@ export class ShopEntries {
         locationID!,
         this.state.sortiment(),
         ({ deleted, saleable, usingtype, price }) =>
-          !deleted && saleable && usingtype === ProductUsingType.Webvoucher && price === 0,
+          !deleted && saleable && usingtype === ProductUsingType.Webvoucher && !price,
       );
       if (voucher) {
         void this.router.navigate(['/menudetail', -1, voucher.id, locationID], { replaceUrl });

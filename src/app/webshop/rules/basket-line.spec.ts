@@ -120,6 +120,9 @@ it('refuses what it cannot price', () => {
   expect(() => line({}, { isFixed: true })).toThrow(noPrice);
   const voucher = { usingtype: 4, price: 0 };
   expect(() => line({}, {}, voucher)).toThrow('needs a variable_price');
+  const openVoucher = { usingtype: 4, price: NaN, prices: [] };
+  expect(() => line({ variable_price: 0 }, {}, openVoucher)).toThrow(noPrice);
+  expect(line({ variable_price: 30 }, {}, openVoucher).price).toBe(30);
   expect(line({ variable_price: 30 }, { isVoucherCharge: true }, voucher)).toMatchObject({
     price: 30,
     labelDE: 'Aufladung Guthaben',

@@ -55,7 +55,7 @@ export function createBasketItem(
   terms: LineTerms,
 ): BasketItemViewModel {
   const { usingtype, price } = product;
-  const isVariableVoucher = usingtype === ProductUsingType.Webvoucher && price === 0;
+  const isVariableVoucher = usingtype === ProductUsingType.Webvoucher && !price;
   if (isVariableVoucher && CoreUtils.IsNull(configuration.variable_price)) {
     throw new Error('A Variable Webvoucher needs a variable_price defined');
   }
