@@ -351,14 +351,18 @@ describe('while tokens are renewed', () => {
     expect([auth.IsCustomer, cleared]).toEqual([true, 0]);
   });
 
-  it('a tab that asks second takes over what the first one gets', async () => {
+  it.each([
+    ['as it knows', 1],
+    ['although it knows only of itself', undefined],
+  ])('a tab that asks second takes over what the first one gets, %s', async (_, renewingTab) => {
     const auth = await signInCustomer();
     const { stored } = backend;
     const [signIn, session] = ['quendoAuthData', 'quendoAuthSession'].map(
       (key) => stored.get(key) as object,
     );
     backend.answers['token'] = () => {
-      stored.set('quendoAuthSession', { ...session, renewingSince: Date.now(), renewingTab: 1 });
+      const mark = { renewingSince: Date.now(), renewingTab };
+      stored.set('quendoAuthSession', { ...session, ...(renewingTab && mark) });
       const renewed = { ...signIn, bearerToken: inForce };
       setTimeout(() => stored.set('quendoAuthData', renewed), 200);
       return refusal(400);

@@ -57,8 +57,13 @@ const renewalLead = 5 * 60_000;
 const renewalCheck = 60_000;
 /** Milliseconds that a tab waits for the tokens that another tab is fetching. */
 const renewalLimit = 30_000;
-/** The same for a tab that was refused: by then the other tab's answer is on its way. */
-const answerLimit = 2000;
+/** Milliseconds between its looks for them. */
+const renewalLook = 100;
+/**
+ * The same for a tab that was refused: if another tab was faster, its tokens are on their way. A tab
+ * remembers only who asked last, which may be itself, so it waits a little in any case.
+ */
+const answerLimits = { known: 2000, unknown: 400 };
 
 /** A guest who comes back without a result has cancelled: a later link must not pass for it. */
 export function forgetExternLogin(): void {
@@ -476,7 +481,7 @@ export class QuendoServerAuth {
     this.signIn.expiresUtcUnix = Math.min(this.signIn.expiresUtcUnix, Date.now());
     if ((await this.renew().catch(() => undefined)) === 'refused') {
       // Two tabs may have asked at the same time: only the first gets new tokens.
-      const { signIn, session } = await this.readRenewed(bearerToken, answerLimit);
+      const { signIn, session } = await this.readRenewed(bearerToken, answerLimits);
       if (signIn.bearerToken === bearerToken) {
         this.ClearData();
         this.isCustomerRefused = true;
@@ -584,17 +589,17 @@ export class QuendoServerAuth {
   }
 
   /** Waits while another tab renews the refused token, then returns the stored sign-in. */
-  private async readRenewed(refused: string, limit = renewalLimit) {
-    const end = Date.now() + limit;
-    for (;;) {
+  private async readRenewed(refused: string, limits = { known: renewalLimit, unknown: 0 }) {
+    for (let waited = 0; ; waited += renewalLook) {
       const stored = await this.readStored();
       const { renewingSince = 0, renewingTab } = stored.session;
       const isRenewing =
         renewingTab !== this.tab && Math.abs(Date.now() - renewingSince) < renewalLimit;
-      if (stored.signIn.bearerToken !== refused || !isRenewing || Date.now() >= end) {
+      const limit = isRenewing ? limits.known : limits.unknown;
+      if (stored.signIn.bearerToken !== refused || waited >= limit) {
         return stored;
       }
-      await CoreUtils.wait(100);
+      await CoreUtils.wait(renewalLook);
     }
   }
 
