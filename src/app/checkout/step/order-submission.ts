@@ -213,15 +213,18 @@ export class OrderSubmission {
     throw new LostAnswer(String(error));
   }
 
-  /** Without an answer the guest is led from the pay button to what the table still has open. */
+  /**
+   * Without an answer the guest is led from the pay button to what the table still has open. Until
+   * then the payment counts as under way, because its page would follow the bill.
+   */
   private async returnToTable(): Promise<void> {
     const table = await this.table();
     if (table.UserToken) {
       // A basket that was paid in advance is gone from the table.
       void this.webshop.syncQDSServerBasketToLocal();
-      void table.openInHauseLandingPage({ replaceUrl: true });
+      await table.openInHauseLandingPage({ replaceUrl: true });
     } else {
-      void this.router.navigateByUrl('/', { replaceUrl: true });
+      await this.router.navigateByUrl('/', { replaceUrl: true });
     }
   }
 
