@@ -124,6 +124,16 @@ it.each(['DoAction', 'Refused'])(
   },
 );
 
+it('asks once at the start for a payment whose link has started the app', async () => {
+  await send('1');
+  payments['a'] = ['1', 'Pending'];
+  await comeBack('a');
+  payments['a'] = ['1', 'Authorised'];
+  const payment = TestBed.inject(PaymentReturn);
+  expect([await payment.askAgain(0), shown]).toEqual([true, ['1 Pending']]);
+  expect([await payment.askAgain(), shown]).toEqual([true, ['1 Pending', '1 Authorised']]);
+});
+
 it('finds the order of each payment, and leaves alone what has happened since', async () => {
   await send('1');
   await send('2', { isOutside: false, isTaken: true });

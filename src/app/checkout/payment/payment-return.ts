@@ -47,10 +47,10 @@ export class PaymentReturn {
 
   /**
    * Asks again for a result that did not arrive or was not final. True when a payment has come back
-   * by the end: a table link that came with it is an old one.
+   * by the end: a table link that came with it is an old one. The app's start counts from 0, because
+   * the link that started it may have been answered already.
    */
-  async askAgain(): Promise<boolean> {
-    const { returns } = this;
+  async askAgain(returns = this.returns): Promise<boolean> {
     const isBack = () => this.returns !== returns;
     await this.turns.run(async () => {
       for (const token of await this.openTokens()) {

@@ -81,7 +81,7 @@ export class DeviceEvents {
       // The table's code is loaded only for a table link.
       .pipe(filter((link) => productFeatures().pushHub && link.includes('type=QRcodescanner')))
       .subscribe((link) => void this.tableSummary.expect(this.openTable(link)));
-    void this.isBackFromPayment();
+    void this.isBackFromPayment(0);
     this.synchronize();
     this.followTab();
   }
@@ -152,8 +152,10 @@ export class DeviceEvents {
   }
 
   /** Asks for the result of a payment that is still open; a browser's guest can reload the page. */
-  private async isBackFromPayment(): Promise<boolean> {
-    return this.environment.client.isMobile && (await this.features.paymentReturn()).askAgain();
+  private async isBackFromPayment(since?: number): Promise<boolean> {
+    return (
+      this.environment.client.isMobile && (await this.features.paymentReturn()).askAgain(since)
+    );
   }
 
   private onPause(): void {
