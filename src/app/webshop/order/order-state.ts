@@ -9,21 +9,9 @@ import type { BasketItemViewModel } from '../rules/basket-item';
 import type { OrdertypeViewModel } from '../rules/ordertype-view-model';
 import type { ServiceTimeViewModel } from '../rules/service-times';
 
-/** What belongs to the chosen location. With another one it starts afresh. */
-export interface OrderPlace {
-  /** Customer number. */
-  readonly locationID: number | null;
-  /** In the language in which it was chosen. */
-  readonly locationName: string;
+/** What the restaurant demands. Tabs may know different terms for the same order. */
+interface PlaceTerms {
   readonly deliveryArea: readonly DeliveryArea[] | null;
-  /** Where the order goes. */
-  readonly zipCode: string;
-  readonly city: string;
-  readonly country: DeliveryCountry | null;
-  /** Chosen by a signed-in customer. One that was typed for this order has an empty id. */
-  readonly deliveryAddress: DeliveryAddressViewModel;
-  /** The customer and the destination that the delivery address is for. */
-  readonly addressedTo: string;
   /** In minutes: until the first time offered, and between two of them. */
   readonly serviceLeadTime: number;
   readonly serviceCycletime: number;
@@ -33,6 +21,22 @@ export interface OrderPlace {
   readonly locationOpenDays: readonly LocationOpenDay[] | null;
   /** The hours of the service day, empty when closed. */
   readonly openTimeService: readonly OpenTimeRange[] | null;
+}
+
+/** What belongs to the chosen location. With another one it starts afresh. */
+export interface OrderPlace extends PlaceTerms {
+  /** Customer number. */
+  readonly locationID: number | null;
+  /** In the language in which it was chosen. */
+  readonly locationName: string;
+  /** Where the order goes. */
+  readonly zipCode: string;
+  readonly city: string;
+  readonly country: DeliveryCountry | null;
+  /** Chosen by a signed-in customer. One that was typed for this order has an empty id. */
+  readonly deliveryAddress: DeliveryAddressViewModel;
+  /** The customer and the destination that the delivery address is for. */
+  readonly addressedTo: string;
   /** The times that were offered last. */
   readonly serviceOpenTimeViewModels: readonly ServiceTimeViewModel[] | null;
   readonly serviceOrderTime: Date | null;
@@ -49,15 +53,8 @@ export interface OrderPlace {
   readonly returnURLBasket: string;
 }
 
-const noPlace: OrderPlace = {
-  locationID: null,
-  locationName: '',
+export const noTerms: PlaceTerms = {
   deliveryArea: null,
-  zipCode: '',
-  city: '',
-  country: null,
-  deliveryAddress: {},
-  addressedTo: '',
   serviceLeadTime: 0,
   serviceCycletime: 0,
   minimumOrderValue: 0,
@@ -65,6 +62,17 @@ const noPlace: OrderPlace = {
   freeShippingThreshold: 0,
   locationOpenDays: null,
   openTimeService: null,
+};
+
+const noPlace: OrderPlace = {
+  ...noTerms,
+  locationID: null,
+  locationName: '',
+  zipCode: '',
+  city: '',
+  country: null,
+  deliveryAddress: {},
+  addressedTo: '',
   serviceOpenTimeViewModels: null,
   serviceOrderTime: null,
   activeItemGroupId: null,

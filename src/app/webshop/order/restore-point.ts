@@ -7,7 +7,7 @@ import { CoreUtils } from '../../core/utilities/core-utils';
 import type { DeliveryAddressViewModel } from '../../store/models/order-data';
 import { definitionOf } from '../../store/models/ordertype-definitions';
 import type { BasketItemViewModel } from '../rules/basket-item';
-import { OrderPlace, OrderState, TrinkgeldInputMethod } from './order-state';
+import { noTerms, OrderPlace, OrderState, TrinkgeldInputMethod } from './order-state';
 
 const hive = 0;
 const basketKey = 'WebshopBasket';
@@ -79,23 +79,10 @@ function readNote(): Stored | null {
  * chosen only at a table.
  */
 function textOf(point: WebshopBasketRestorePoint): string {
-  const {
-    deliveryArea,
-    deliveryFee,
-    freeShippingThreshold,
-    locationMwst1,
-    locationOpenDays,
-    minimumOrderValue,
-    openTimeService,
-    serviceCycletime,
-    serviceLeadTime,
-    useFreeShipping,
-    country,
-    orderASAP,
-    serviceOrderTime,
-    shippingCartItems,
-    ...order
-  } = point;
+  const { locationMwst1, useFreeShipping, shippingCartItems, ...place } = point;
+  const { country, orderASAP, serviceOrderTime, ...others } = place;
+  const choices = Object.entries(others).filter(([name]) => !(name in noTerms));
+  const order = Object.fromEntries(choices);
   const hasCourses = point.serviceMode === WebShopMode.OrderToTable;
   const lines = shippingCartItems.map(({ menucourse, ...line }) =>
     hasCourses ? { ...line, menucourse } : line,
