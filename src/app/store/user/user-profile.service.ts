@@ -75,8 +75,9 @@ export class UserProfileService {
       }
       return true;
     } finally {
-      void forgetWhoOrdered(this.log, this.coreCOMService.environment.valueStorage);
       this.signInAgain();
+      // Whoever has signed out may close the page at once.
+      await forgetWhoOrdered(this.log, this.coreCOMService.environment.valueStorage);
     }
   }
 
@@ -90,7 +91,7 @@ export class UserProfileService {
         this.quendoServer.Auth.AnonymizeCustomer(),
       );
       if (reply?.success) {
-        void forgetWhoOrdered(this.log, this.coreCOMService.environment.valueStorage);
+        await forgetWhoOrdered(this.log, this.coreCOMService.environment.valueStorage);
       }
       return !!reply?.success;
     } finally {

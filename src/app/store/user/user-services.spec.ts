@@ -4,6 +4,7 @@ import { Subject } from 'rxjs';
 import { ContentType, Ordertype } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
+import { CoreUtils } from '../../core/utilities/core-utils';
 import { UserInfo } from '../../server/user-info';
 import { DataModelBase } from '../data-model-base';
 import { LikeDataModel, RatingDataModel } from '../models/like-rating';
@@ -56,7 +57,10 @@ function setUp({ isOnline = true, isMobile = true } = {}) {
     client: { isMobile },
     valueStorage: {
       get: async () => device.lastOrder,
-      set: async (_hive: number, _key: string, value: object) => void (device.lastOrder = value),
+      set: async (_hive: number, _key: string, value: object) => {
+        await CoreUtils.wait(1);
+        device.lastOrder = value;
+      },
     },
   };
   TestBed.configureTestingModule({
@@ -232,6 +236,7 @@ describe('the last order', () => {
       await TestBed.inject(UserHelperService).IsRegistrationConfirmed();
     } else {
       await TestBed.inject(UserProfileService).logOut();
+      expect(device.lastOrder).not.toEqual(expect.objectContaining(emmas));
     }
     await vi.waitFor(() => expect(device.lastOrder).toEqual({ id: '71', ordertype, ...rest }));
   });
@@ -241,7 +246,6 @@ describe('the last order', () => {
     const lastOrder = { id: '71', ordertype: Ordertype.delivery, ...nobodys };
     device.lastOrder = lastOrder;
     await TestBed.inject(UserProfileService).logOut();
-    await Promise.resolve();
     expect(device.lastOrder).toBe(lastOrder);
   });
 });
