@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { demoCompany } from '../platform/data/index.ts';
 import { fridayNoon } from './fixtures/ordering.ts';
-import { acceptCookies } from './fixtures/steps.ts';
+import { acceptCookies, endRoute } from './fixtures/steps.ts';
 import { expect, test, type Platform, type ScriptedAnswer } from './fixtures/test.ts';
 import { skipTime } from './fixtures/time.ts';
 
@@ -51,7 +51,7 @@ for (const [path, name, { status, body = {} }, steps] of failures) {
     }
     await told;
 
-    await page.unrouteAll({ behavior: 'ignoreErrors' });
+    await endRoute(page, '**/api/' + path);
     await page.evaluate(() => (location.hash = '#/termcondition'));
     await expect(page.locator('#term')).toBeVisible();
     await page.evaluate(() => (location.hash = '#/menuservice'));
@@ -128,7 +128,7 @@ test('a tab left open over night says nothing of a dead network, and then catche
   await skipTime(page, '00:01');
 
   await platform.records(4, [{ ...recordsOf(platform, 4)[0], label_de: 'Brivola Neustadt' }]);
-  await page.unrouteAll();
+  await endRoute(page, '**/api/**');
   await skipTime(page, '05:00');
   await expect(restaurant('Brivola Neustadt')).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures/test.ts';
-import { acceptCookies } from './fixtures/steps.ts';
+import { acceptCookies, endRoute } from './fixtures/steps.ts';
 
 /** What the browser keeps under a name. */
 function kept(page: Page, name: string) {
@@ -88,7 +88,7 @@ test('what did not arrive is there with the next screen', async ({ page }) => {
   await page.route(lists, (route) => route.fulfill({ status: 500 }));
   await page.goto('webshop/#/location');
   await expect(page.getByText('Hier gibt es zur Zeit leider nichts zu sehen')).toBeVisible();
-  await page.unroute(lists);
+  await endRoute(page, lists);
   await page.goto('webshop/#/termcondition');
   await expect(page.getByRole('tab', { name: 'Impressum' })).toBeVisible();
   await page.goto('webshop/#/location');

@@ -1,7 +1,7 @@
 import { demoCompany } from '../platform/data/index.ts';
 import { expectAccessible } from './fixtures/accessibility.ts';
 import { expect, test, type Platform } from './fixtures/test.ts';
-import { pickUp, signIn } from './fixtures/steps.ts';
+import { endRoute, pickUp, signIn } from './fixtures/steps.ts';
 import { skipTime } from './fixtures/time.ts';
 
 test.use({ locale: 'en-GB', viewport: { width: 400, height: 800 } });
@@ -230,7 +230,7 @@ test('a menu that could not be read comes with the next connection', async ({ pa
   await page.route('**/menu/GetNewProducts4', (route) => route.abort());
   await page.goto('webshop/?type=jump&ser=1&loc=4711');
   await expect(page.locator('qd-emptypage')).toBeAttached();
-  await page.unroute('**/menu/GetNewProducts4');
+  await endRoute(page, '**/menu/GetNewProducts4');
   // Emulated connections are announced before they carry a request, and nothing asks a second time.
   await page.evaluate(() => window.dispatchEvent(new Event('online')));
   await expect(page.locator('app-menugroup a')).not.toHaveCount(0);

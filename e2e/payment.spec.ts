@@ -18,7 +18,7 @@ import {
   payButton,
   payOutside,
 } from './fixtures/ordering.ts';
-import { signIn } from './fixtures/steps.ts';
+import { endRoute, signIn } from './fixtures/steps.ts';
 import { storedValues } from './fixtures/stored-values.ts';
 import { expect, test, type Platform } from './fixtures/test.ts';
 
@@ -350,7 +350,7 @@ test('code that was cut off by a lost connection costs neither the basket nor th
   });
   await fillBasket(page, [dish.pizza, dish.cookie]);
   await expect.poll(() => cutOff).toBe(1);
-  await page.unrouteAll({ behavior: 'wait' });
+  await endRoute(page, '**/chunk-*.js');
 
   // The browser does not ask for that file again, so the page is loaded anew.
   await Promise.all([page.waitForEvent('load'), passBasket(page)]);
@@ -481,7 +481,7 @@ test('a card form that failed to load can be loaded again, and asks for a time t
   await page.route('**/pay/drop-in.js', (route) => route.abort());
   await reachPayment(page);
   await expect(page.getByText('Zurzeit ist keine Zahlungsart verfügbar')).toBeVisible();
-  await page.unroute('**/pay/drop-in.js');
+  await endRoute(page, '**/pay/drop-in.js');
   await page.getByRole('button', { name: 'Erneut versuchen' }).click();
 
   await payWith(page, more);

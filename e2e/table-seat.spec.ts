@@ -7,6 +7,7 @@ import {
   fillBasket,
   passBasket,
 } from './fixtures/ordering.ts';
+import { endRoute } from './fixtures/steps.ts';
 import { expect, quietTableCode, sitAt, tableBadge, tableCode, test } from './fixtures/table.ts';
 
 test('a guest orders to the table and is told by SMS when it is ready', async ({
@@ -127,7 +128,7 @@ test('an answer that is lost costs neither the seat nor a second order or paymen
   await page.getByRole('button', { name: /^Bezahlen/ }).click();
   const doubt = page.locator('qd-unconfirmedorder');
   await expect(doubt).toContainText('Deine Zahlung von 12:07 Uhr über 3,19');
-  await page.unrouteAll();
+  await endRoute(page, '**/MakeAccountingPayment');
   await page.getByRole('checkbox', { name: /^Mia/ }).check();
   await continueButton(page).click();
   await chooseMethod(page, 'Auf Rechnung');
