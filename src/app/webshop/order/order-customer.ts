@@ -145,6 +145,12 @@ export class OrderCustomer {
   }
 
   selectDeliveryCountry(country: DeliveryCountry): void {
+    this.takeCountry(country);
+    this.applyDestination();
+  }
+
+  /** Also for new terms of the chosen country, which leave the delivery address as it is. */
+  takeCountry(country: DeliveryCountry): void {
     this.state.changePlace({
       country,
       minimumOrderValue: country.minimum_order_value,
@@ -152,7 +158,6 @@ export class OrderCustomer {
       freeShippingThreshold: country.free_shipping_threshold ?? 0,
     });
     this.state.useFreeShipping.set(offersFreeShipping(country));
-    this.applyDestination();
   }
 
   /** Without areas of its own, the address is looked up in those of the chosen location. */

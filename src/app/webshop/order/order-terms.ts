@@ -80,7 +80,7 @@ export class OrderTerms {
         ({ country_de }) => country_de === country.country_de,
       );
       if (current) {
-        this.customer.selectDeliveryCountry(current);
+        this.customer.takeCountry(current);
       }
     }
   }

@@ -159,6 +159,31 @@ it('keeps a customer’s address for this customer only', async () => {
   expect([lines(), order.deliveryAddressViewModel]).toEqual([['1 Pizza'], {}]);
 });
 
+it('keeps a customer’s address for a parcel, at today’s fee', async () => {
+  const country = { country_de: 'Schweiz', country_en: '', minimum_order_value: 0 };
+  const countries = [{ ...country, delivery_fee: 5 }];
+  await openWith(({ settings }) => {
+    const [pickup] = settings['ordertypes'] as object[];
+    settings['ordertypes'] = [{ ...pickup, id: WebShopMode.Retail }];
+    settings['delivery_countries'] = countries;
+  });
+  shop.customer.record = { fname: 'Ada', email: 'ada@post.example' };
+  shop.providers.push(
+    provideEnvironmentInitializer(() => inject(UserHelperService).SetIsRegistered(true)),
+  );
+  await reloadAfter(0);
+  await shop.choose(WebShopMode.Retail);
+  await order.addItemToShippingCart(101, 1);
+  order.selectDeliveryCountry(countries[0]);
+  order.setDeliveryAddress({ address: 'Seestr. 1' });
+  countries[0].delivery_fee = 7;
+  await reloadAfter(0);
+  expect([order.deliveryAddressViewModel, order.deliveryFee]).toMatchObject([
+    { address: 'Seestr. 1' },
+    7,
+  ]);
+});
+
 it('asks for an age once, and again only for a higher one', async () => {
   await shop.choose(WebShopMode.TakeAway);
   expect(await order.addItemToShippingCartAndCheckAge(101, 3)).toBe(false);
