@@ -71,7 +71,8 @@ async function openStep(change: Partial<AddPurchaseOrderDataModel> = {}) {
   const sent = (name: string) =>
     shop.device.requests.filter(({ path }) => path === `checkout/${name}`).map(({ body }) => body);
   await handOver();
-  return { webshop, element, table, backend, tap, handOver, sent };
+  const { isPaying } = fixture.componentInstance;
+  return { webshop, element, table, backend, tap, handOver, sent, isPaying };
 }
 
 it('pays at a table with the seat, and expects the table to close only if that worked', async () => {
@@ -183,6 +184,27 @@ it('says only that it failed when a payment has not left the device', async () =
   expect(sent('MakeAccountingPayment')).toHaveLength(2);
   expect([shop.sheets, shop.messages]).toEqual([[], ['failed', 'failed']]);
   expect(TestBed.inject(ErrorNotice).show).not.toHaveBeenCalled();
+});
+
+it('no longer counts as paying once the guest closes the phone’s form over the bank’s question', async () => {
+  const { backend, tap, handOver, isPaying } = await openStep();
+  const form = { presentDropIn: vi.fn(), handleAction: vi.fn() };
+  vi.stubGlobal('Adyen', form);
+  shop.device.client.isMobile = true;
+  backend['GetPaymentMethods'] = () => ({ payments: ['adyen'] });
+  backend['GetPublicKey'] = () => ({ public_key: 'key' });
+  backend['MakeAdyenPayment'] = () => ({ done: 'DoAction', order_id: '42', action_json: '{}' });
+  await handOver();
+  await tap('Weitere');
+  await tap('kostenpflichtig');
+  const [options, , fail] = form.presentDropIn.mock.lastCall!;
+  options.onSubmit({ data: {} });
+  await vi.waitFor(() => expect(form.handleAction).toHaveBeenCalled());
+  expect(isPaying()).toBe(true);
+  await vi.waitFor(() => expect(document.querySelector('overlayspinner')).toBeNull());
+  fail('closed');
+  expect(isPaying()).toBe(false);
+  vi.unstubAllGlobals();
 });
 
 it('completes an order that costs nothing by the first direct method', async () => {

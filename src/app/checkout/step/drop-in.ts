@@ -275,16 +275,17 @@ export class DropIn {
 
   /** Showing the error also closes the phone's payment form. */
   private showError(): void {
-    this.isChallenged.set(false);
     if (this.client.isMobile) {
       this.forgetNativeDropIn();
       window.Adyen!.errorDropIn('Zahlung fehlgeschlagen');
     } else {
+      this.isChallenged.set(false);
       this._adyenWebDropIn?.setStatus('error', { message: 'Something went wrong.' });
     }
   }
 
   private forgetNativeDropIn(): void {
+    this.isChallenged.set(false);
     this.paymentReturn.dropIn = undefined;
     this.checkout.closeOutsidePayment();
   }
