@@ -125,6 +125,9 @@ test('a bowl is put together step by step, changed, and joined by other dishes',
   await expectFitForFingers(page);
   // Its links are for other products. Here they would lead out of the order.
   await touch(properties.getByText('Seebrunnen'));
+  // A field would open a window of the system.
+  await touch(properties.getByText('Konstanz'));
+  await expect(properties.getByRole('checkbox')).not.toBeChecked();
   await button(page, 'Sprache').click();
   await button(page, 'English').click();
   await expect(properties).toContainText(/2\.50g.*artificial colours/);
