@@ -80,16 +80,21 @@ test('every mark of a dish can be seen beside a long price', async ({ page, plat
     places.map((place) => ({ ...place, currencySymbol: 'CHF' })),
   );
   const tags = [1, 2, 3, 4, 5];
-  await serve(
-    platform,
-    tags.map((count) => ({ tag_ids: tags.slice(0, count), price: 49.99 })),
-  );
+  const soldOut = 903;
+  await platform.records(1014, [{ id: 1, location: 4711, product_ids_blacklist: `${soldOut}` }]);
+  await serve(platform, [
+    { tag_ids: tags.slice(0, 4), price: 49.99, product_id: soldOut },
+    ...tags.map((count) => ({ tag_ids: tags.slice(0, count), price: 49.99 })),
+  ]);
   await pickUp(page);
   await page.getByRole('link', { name: 'Breakfast' }).click();
   const cards = page.locator('qd-articlecard');
   await expect(cards.last().locator('.tags span')).toHaveCount(5);
   for (const screen of [320, 560]) {
     await page.setViewportSize({ width: screen, height: 900 });
+    const reason = (await cards.first().locator('.why').boundingBox())!;
+    const besideReason = (await cards.first().locator('.tags').boundingBox())!;
+    expect(reason.x + reason.width).toBeLessThanOrEqual(besideReason.x);
     for (const card of await cards.all()) {
       const [price, box] = [await card.locator('.price').boundingBox(), await card.boundingBox()];
       expect(price!.x + price!.width).toBeLessThan(box!.x + box!.width);
