@@ -37,6 +37,8 @@ const noPointOfSale: WarningData = {
   btnLabel: 'phInHouse_Cancel_Btn',
 };
 
+/** Milliseconds that a guest with a new table's link waits for the restaurant of the former one. */
+const formerTablePatience = 8000;
 /** The last table link that has started the app. */
 const startLinkKey = 'TableStartLink';
 
@@ -196,11 +198,15 @@ export class TableEntry {
   private async returnToOtherSeat(code: string): Promise<boolean> {
     const isElsewhere = ({ tableData, hasLeft }: InHouseOrderData) =>
       !this.seat.isHeld && tableData.qrCode !== code && !hasLeft;
+    const patience = setTimeout(() => {
+      this.connection.Disconnect().catch(() => undefined);
+    }, formerTablePatience);
     // The join has logged why.
     const isOutOfReach = await this.join.TryGetBackToStoredTableOrGroup(isElsewhere).then(
       () => false,
       () => true,
     );
+    clearTimeout(patience);
     if (this.seat.isHeld) {
       // What the guest has not ordered yet is asked about, too.
       await this.webshop.syncQDSServerBasketToLocal();

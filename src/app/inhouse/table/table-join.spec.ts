@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
 import { DemoHub, DemoTable, withDemoTable } from '../../../testing/demo-table';
 import { WebShopMode } from '../../core/enumerations';
 import { LocationService } from '../../locations/data/location.service';
@@ -275,6 +276,20 @@ describe('a table code', () => {
     table.sheet!.dismiss(false);
     await table.run(opening);
     expect([shop.shippingCartItems.length, table.shop.pages]).toEqual([1, []]);
+  });
+
+  it('in a link does not wait long for the restaurant of the former table', async () => {
+    await table.sitDown();
+    const service = table.start();
+    vi.spyOn(hub, 'Connect').mockImplementationOnce(async (location) => {
+      Object.assign(hub, { Status: 0, Connection: { location, token: 'hub token' } });
+      await firstValueFrom(hub.ObserveClosed);
+      throw new Error('stopped');
+    });
+    const start = Date.now();
+    await table.run(service.onExternIntent('https://shop.example/?type=QRcodescanner&QRcode=OST5'));
+    expect(table.shop.pages).toEqual(['/inHouseUserNameRequest']);
+    expect(Date.now() - start).toBeLessThan(10_000);
   });
 
   it('in a second link counts, also while the first still leads to a seat', async () => {
