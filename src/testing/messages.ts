@@ -6,8 +6,8 @@ type Spy = (...args: never[]) => unknown;
 
 /** Every message, however it is asked for, ends in the given function. */
 export function provideSnackBar(ShowMessage: Spy): Provider {
-  const { showFailure } = SnackBarService.prototype;
-  return { provide: SnackBarService, useValue: { ShowMessage, showFailure } };
+  const { showFailure, showBasketChange } = SnackBarService.prototype;
+  return { provide: SnackBarService, useValue: { ShowMessage, showFailure, showBasketChange } };
 }
 
 /** Every sheet, however it is asked for, is opened by the given function. */

@@ -9,6 +9,7 @@ import { NotSent } from '../../server/quendo-server-api';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { UserWebvoucherBalance } from '../../store/models/order-data';
 import { ValueStorage } from '../../store/value-storage';
+import { OrderCustomer } from '../../webshop/order/order-customer';
 import { OrderState } from '../../webshop/order/order-state';
 import { ServiceTimes } from '../../webshop/order/service-times';
 import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
@@ -161,16 +162,23 @@ it.each([
   expect(shop.sheets).toHaveLength(asks ? 1 : 0);
 });
 
-it('asks for no new time once another tab has changed the basket', async () => {
+it.each([
+  ['another tab has changed the basket', () => TestBed.inject(OrderState).takenOver],
+  ['the customer has signed out', () => TestBed.inject(OrderCustomer).customerChanged],
+])('sends nothing once %s, and says so', async (_, changeOf) => {
   const { tap, sent } = await openStep();
   await tap('Auf Rechnung');
   vi.spyOn(TestBed.inject(ServiceTimes), 'canMake').mockResolvedValue(false);
   vi.spyOn(TestBed.inject(SentOrders), 'refresh').mockImplementation(async () => {
-    TestBed.inject(OrderState).takenOver.next();
+    changeOf().next();
     return [];
   });
   await tap('kostenpflichtig');
-  expect([sent('MakeAccountingPayment'), shop.sheets, shop.messages]).toEqual([[], [], []]);
+  expect([sent('MakeAccountingPayment'), shop.sheets, shop.messages]).toEqual([
+    [],
+    [],
+    ['basketChanged'],
+  ]);
 });
 
 it('says only that it failed when a payment has not left the device', async () => {

@@ -8,6 +8,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { merge } from 'rxjs';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
@@ -116,8 +117,11 @@ export class CheckoutComponent {
     whenOnline()
       .then(loadErrorDialog)
       .catch(() => undefined);
-    // Another tab has changed the basket, or has paid it.
-    this.webshop.orderTakenOver
+    // The basket is another by now, or paid in another tab, or the customer is somebody else.
+    merge(
+      this.webshop.orderTakenOver,
+      this.webshop.webshopOrderDataViewModelChangedAfterUserLoginStatusChangedObserver,
+    )
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.in_house() || this.submission.order.set(undefined));
     this.lifetime.onDestroy(() => this.checkout.closeOutsidePayment());
@@ -164,6 +168,9 @@ export class CheckoutComponent {
         !this.lifetime.destroyed
       ) {
         await this.pay();
+      } else if (!this.order() && !this.lifetime.destroyed) {
+        // It changed while the guest was asked something, and nothing was sent.
+        this.snackBar.showBasketChange();
       }
     } catch (error) {
       this.log.error('CheckoutComponent.onConfirmOrderData', 'catch', error);

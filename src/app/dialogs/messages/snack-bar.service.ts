@@ -59,6 +59,11 @@ export class SnackBarService {
     this.ShowMessage(SnackBarMessage.failed, SnackBarPanelClass.Error);
   }
 
+  /** For a guest who was about to order, and has to look at the basket first. */
+  showBasketChange(): void {
+    this.ShowMessage(SnackBarMessage.basketChanged, SnackBarPanelClass.Warning, readingTime);
+  }
+
   private text(message: string): string {
     return this.language.value('phSnackBarMessages.' + message);
   }

@@ -14,15 +14,10 @@ import { CheckoutService } from '../../checkout/payment/checkout.service';
 import { CheckoutComponent } from '../../checkout/step/checkout.component';
 import { PaymentTurn } from '../../checkout/step/order-submission';
 import { UnconfirmedOrderComponent } from '../../checkout/step/unconfirmed-order.component';
-import { SnackBarPanelClass } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { SwipeDirective } from '../../core/views/swipe.directive';
-import {
-  readingTime,
-  SnackBarMessage,
-  SnackBarService,
-} from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { InHouseTable } from '../../server/table-records';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { StepBarComponent } from '../../shell/page/step-bar.component';
@@ -215,8 +210,7 @@ export class InHauseServicePaymentComponent {
 
   private returnToChoice(): void {
     this.changeTab(0);
-    const { Warning } = SnackBarPanelClass;
-    this.snackBar.ShowMessage(SnackBarMessage.basketChanged, Warning, readingTime);
+    this.snackBar.showBasketChange();
     const choice = this.inhousePaymentOrder();
     if (this.chosenBill()) {
       choice.resertIdleOrderTimeout();

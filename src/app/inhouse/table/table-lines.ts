@@ -5,11 +5,7 @@ import { CoreLanguageService } from '../../core/language/core-language.service';
 import { localisedUnlessBlank } from '../../core/language/current-locale';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { fillPlain } from '../../core/markup/fill';
-import {
-  readingTime,
-  SnackBarMessage,
-  SnackBarService,
-} from '../../dialogs/messages/snack-bar.service';
+import { readingTime, SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { NoReply } from '../../server/hub-client';
 import {
   ChangeType,
@@ -85,8 +81,7 @@ export class TableBasketLines implements TableLines {
     if (isSeen === undefined) {
       this.snackBar.showFailure();
     } else if (!isSeen && this.isRead) {
-      const { Warning } = SnackBarPanelClass;
-      this.snackBar.ShowMessage(SnackBarMessage.basketChanged, Warning, readingTime);
+      this.snackBar.showBasketChange();
     }
     return !!isSeen;
   }

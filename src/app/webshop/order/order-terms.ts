@@ -1,13 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { merge, Subject } from 'rxjs';
-import { ContentType, SnackBarPanelClass, WebShopMode } from '../../core/enumerations';
+import { ContentType, WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
-import {
-  readingTime,
-  SnackBarMessage,
-  SnackBarService,
-} from '../../dialogs/messages/snack-bar.service';
+import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { WebshopLocationViewModel } from '../../locations/data/location-view-models';
 import { injectStore } from '../../store/inject-store';
 import { definitionOf } from '../../store/models/ordertype-definitions';
@@ -134,8 +130,7 @@ export class OrderTerms {
   async showChange(): Promise<void> {
     this.state.takenOver.next();
     if (await this.offersOrder().catch(() => true)) {
-      const { Warning } = SnackBarPanelClass;
-      this.snackBar.ShowMessage(SnackBarMessage.basketChanged, Warning, readingTime);
+      this.snackBar.showBasketChange();
     } else {
       await this.tellNotOffered();
     }
