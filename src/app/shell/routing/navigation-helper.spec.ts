@@ -59,8 +59,14 @@ describe('NavigationHelper', () => {
     expect(navigate).not.toHaveBeenCalled();
   });
 
-  it('opens content named by a message when it arrives', async () => {
-    await helper.tryNavigateToContent(ContentType.News, 18);
+  it('opens content named by a message when it arrives, and asks for it once there is a connection', async () => {
+    const network = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    const asking = helper.tryNavigateToContent(ContentType.News, 18);
+    await settled();
+    expect(refresh).not.toHaveBeenCalled();
+    network.mockReturnValue(true);
+    window.dispatchEvent(new Event('online'));
+    await asking;
     expect(refresh).toHaveBeenCalledOnce();
     expect(navigate).not.toHaveBeenCalled();
     stored.push(18);

@@ -4,6 +4,7 @@ import { filter, race, Subject, Subscription, take, timer } from 'rxjs';
 import { ContentType } from '../../core/enumerations';
 import { openOutside } from '../../core/environment/outside-links';
 import { CoreLogService } from '../../core/log/core-log.service';
+import { whenOnline } from '../../core/utilities/next-connection';
 import { TermService } from '../../dialogs/terms/term.service';
 import { ObjectObserver } from '../../store/object-observer';
 import { getPathForContentType } from './navigation.service';
@@ -109,6 +110,7 @@ export class NavigationHelper {
     };
     waiting.add(store.ObserveChanges.subscribe(() => void look()));
     await look();
+    await whenOnline();
     if (!waiting.closed) {
       // The next synchronisation may be an hour away. A failed request is logged where it is made.
       store.RefreshObjectsFromServer().catch(() => undefined);
