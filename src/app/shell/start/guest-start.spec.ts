@@ -22,7 +22,11 @@ beforeEach(() => {
   answer = Promise.resolve({ done: 'Authorised' });
   const webshop = {
     UseFixedBasket: note('basket'),
-    confirmLink: async () => true,
+    confirmLink: () =>
+      answer.then(
+        () => true,
+        () => undefined,
+      ),
     navigateToWebshop: note('shop'),
     openWarningResetBasketDialogIfNeed: (
       _location: unknown,
@@ -105,6 +109,15 @@ it('does not act on the link of a menu again after a reload, but on a kept seat'
   expect(await startWith('?type=jump&ser=0&loc=7', { navigationId: 1 })).toEqual([['table']]);
 });
 
+it('acts on the link of a menu again when it could not be followed before', async () => {
+  answer = Promise.reject(new Error('lost'));
+  expect(await startWith('?type=jump&ser=0&loc=7')).toEqual([]);
+  answer = Promise.resolve({});
+  const reload = () => startWith('?type=jump&ser=0&loc=7', { navigationId: 1 });
+  expect(await reload()).toEqual([['shop', 0, 7]]);
+  expect(await reload()).toEqual([['shop', 0, 7], ['table']]);
+});
+
 it('says so when the answer to a payment cannot be fetched', async () => {
   answer = Promise.reject(new Error('lost'));
   expect(await startWith('?type=checkout&token=t')).toContainEqual([
@@ -135,6 +148,7 @@ it('says so when the guest has turned back at the outside page', async () => {
 
 it.each([
   ['a jump', '?type=jump&ser=2&loc=7&lng=en', true, '?lng=en'],
+  ['a jump without an answer', '?type=jump&ser=2&loc=7', false, '?type=jump&ser=2&loc=7'],
   ['a menu to look at', '?type=jump&ser=0&loc=7', true, '?type=jump&ser=0&loc=7'],
   ['a payment', '?type=checkout&token=t', true, ''],
   ['a payment without an answer', '?type=checkout&token=t', false, '?type=checkout&token=t'],

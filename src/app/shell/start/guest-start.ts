@@ -25,6 +25,15 @@ function rawValue(name: string): string {
   return pairs.map((pair) => pair.split('=')).find(([key]) => key === name)?.[1] ?? '';
 }
 
+/** Set in a tab whose link could not be followed for lack of an answer. A reload tries again. */
+const failedLinkKey = 'failedLink';
+
+function hasLinkFailed(): boolean {
+  const hasFailed = sessionStorage.getItem(failedLinkKey) !== null;
+  sessionStorage.removeItem(failedLinkKey);
+  return hasFailed;
+}
+
 /** Start addresses of the guest's products: payment return, invitation, jump, basket. */
 @Service()
 export class GuestStart extends AppStart {
@@ -44,7 +53,7 @@ export class GuestStart extends AppStart {
   begin(query: URLSearchParams): void {
     const showsMenu = linkedMenu() !== null;
     // The link of a menu stays in the address. After a reload the order itself finds the menu again.
-    const isKeptLink = showsMenu && !!history.state?.navigationId;
+    const isKeptLink = showsMenu && !!history.state?.navigationId && !hasLinkFailed();
     const type = isKeptLink ? null : query.get('type');
     // A "+" in a token is no blank.
     const token = new URLSearchParams(location.search.replaceAll('+', '%2B')).get('token');
@@ -53,9 +62,6 @@ export class GuestStart extends AppStart {
     } else if (type === 'groupcode' && productFeatures().pushHub) {
       this.openInvitation(query);
     } else if (type === 'jump') {
-      if (!showsMenu) {
-        forgetStartParameters('type', 'ser', 'loc');
-      }
       void this.jump(naturalNumber(query.get('ser')), naturalNumber(query.get('loc')));
     }
     if (token !== null && query.has('hash')) {
@@ -114,7 +120,15 @@ export class GuestStart extends AppStart {
     const isKnown = service !== null && service in ServiceMode;
     const mode = isKnown && isOffered ? (service as ServiceMode) : null;
     const webshop = await this.features.webshop();
-    if (!(await webshop.confirmLink(mode, location))) {
+    const isConfirmed = await webshop.confirmLink(mode, location);
+    if (isConfirmed === undefined) {
+      sessionStorage.setItem(failedLinkKey, '');
+      return;
+    }
+    if (linkedMenu() === null) {
+      forgetStartParameters('type', 'ser', 'loc');
+    }
+    if (!isConfirmed) {
       return;
     }
     await webshop.openWarningResetBasketDialogIfNeed(location, mode, (goOn) => {

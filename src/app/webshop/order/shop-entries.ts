@@ -42,8 +42,11 @@ export class ShopEntries {
   private readonly basket = inject(Basket);
   private readonly restore = inject(OrderRestore);
 
-  /** Whether a link still leads to an offer. If not, the guest is told. */
-  async confirmLink(mode: WebShopMode | null, location: number | null): Promise<boolean> {
+  /** Whether a link still leads to an offer; undefined after a failure. The guest is told of both. */
+  async confirmLink(
+    mode: WebShopMode | null,
+    location: number | null,
+  ): Promise<boolean | undefined> {
     try {
       const isOffered = mode === null || (await this.terms.confirmLink(mode, location));
       if (!isOffered) {
@@ -53,7 +56,7 @@ export class ShopEntries {
     } catch (error) {
       this.log.error('WebshopService.confirmLink', 'catch', error);
       this.snackBar.showFailure();
-      return false;
+      return undefined;
     }
   }
 

@@ -227,7 +227,7 @@ export class WebshopService {
   }
 
   /** The same for a link into the shop. */
-  confirmLink(mode: WebShopMode | null, location: number | null): Promise<boolean> {
+  confirmLink(mode: WebShopMode | null, location: number | null): Promise<boolean | undefined> {
     return this.entries.confirmLink(mode, location);
   }
 
