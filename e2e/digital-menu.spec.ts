@@ -83,9 +83,14 @@ test("a restaurant's link outlives a reload, until the guest orders", async ({ p
   await page.getByRole('link', { name: 'Desserts' }).click();
   const cookie = page.getByRole('link', { name: 'Schokocookie' });
   await expect(cookie).toBeVisible();
+  // Without an answer the device's own copy is shown, and no dialog covers it.
+  await page.route(/\/(api|ImageHandler)/, (route) => route.abort());
   await page.reload();
   await expect(cookie).toBeVisible();
   await expect(page).toHaveURL(/#\/menu\/\d+$/);
+  await page.waitForTimeout(1500);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await page.unrouteAll();
 
   await page.goto(page.url().replace(/#.*/, '#/menuservice'));
   await page.getByRole('button', { name: 'Abholen' }).click();

@@ -151,6 +151,7 @@ async function request<T extends DataModelBase>(
       changes_since_ymd: last_sync_at_ymd,
       changes_since_hms: last_sync_at_hms,
     },
-    { scope: 'public' },
+    // A list also asks for what the guest has not opened. Whoever needs the record tells of a failure.
+    { scope: 'public', withoutNotice: true },
   );
 }
