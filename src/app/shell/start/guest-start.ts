@@ -28,10 +28,22 @@ function rawValue(name: string): string {
 /** Set in a tab whose link could not be followed for lack of an answer. A reload tries again. */
 const failedLinkKey = 'failedLink';
 
+function rememberFailedLink(): void {
+  try {
+    sessionStorage.setItem(failedLinkKey, '');
+  } catch {
+    // In a browser that refuses all storage, the guest has to open the link again.
+  }
+}
+
 function hasLinkFailed(): boolean {
-  const hasFailed = sessionStorage.getItem(failedLinkKey) !== null;
-  sessionStorage.removeItem(failedLinkKey);
-  return hasFailed;
+  try {
+    const hasFailed = sessionStorage.getItem(failedLinkKey) !== null;
+    sessionStorage.removeItem(failedLinkKey);
+    return hasFailed;
+  } catch {
+    return false;
+  }
 }
 
 /** Start addresses of the guest's products: payment return, invitation, jump, basket. */
@@ -122,8 +134,7 @@ export class GuestStart extends AppStart {
     const webshop = await this.features.webshop();
     const isConfirmed = await webshop.confirmLink(mode, location);
     if (isConfirmed === undefined) {
-      sessionStorage.setItem(failedLinkKey, '');
-      return;
+      return rememberFailedLink();
     }
     if (linkedMenu() === null) {
       forgetStartParameters('type', 'ser', 'loc');
