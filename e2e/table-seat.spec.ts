@@ -95,7 +95,8 @@ test('an answer that is lost costs neither the seat nor a second order or paymen
     await tables.steer({ drop: true });
   };
   await tables.changeSettings({}, { use_tolvin_locations: [] });
-  await sitAt(page, await tables.seat('Mia'), 'menugroup');
+  const mia = await tables.seat('Mia');
+  await sitAt(page, mia, 'menugroup');
   await fillBasket(page, [dish.cookie]);
   const more = page.getByRole('button', { name: /mehr|erhöhen/i }).first();
   await loseAnswer('ChangeBasket', () => more.click());
@@ -133,7 +134,23 @@ test('an answer that is lost costs neither the seat nor a second order or paymen
   await continueButton(page).click();
   await chooseMethod(page, 'Auf Rechnung');
   await page.getByRole('checkbox', { name: /AGB/ }).check();
-  await page.getByRole('button', { name: 'Jetzt bezahlen' }).click();
+  const payAgain = async () => {
+    await page.getByRole('button', { name: 'Jetzt bezahlen' }).click();
+    await expect(page.getByRole('button', { name: 'Trotzdem bezahlen' })).toBeVisible();
+  };
+  await payAgain();
+  // Staff take the dish off the bill, and then put it back.
+  const result = await tables.call<{ pos_table: object }>(mia, 'GetTable', 1);
+  const emptied = { ...result, pos_table: { ...result.pos_table, it: [] } };
+  await tables.steer({ method: 'GetTable', result: emptied });
+  await tables.steer({ event: 'TableChanged', args: [1, 4] });
+  await expect(page.getByText('Dein Warenkorb hat sich geändert')).toBeVisible();
+  await page.getByRole('button', { name: 'Trotzdem bezahlen' }).click();
+  await page.getByRole('checkbox', { name: /^Mia/ }).check();
+  await continueButton(page).click();
+  await chooseMethod(page, 'Auf Rechnung');
+  expect(await platform.orders()).toHaveLength(1);
+  await payAgain();
   await page.getByRole('button', { name: 'Trotzdem bezahlen' }).click();
   await expect(page).toHaveURL(/#\/inHouseOrderresult$/);
 });

@@ -123,7 +123,7 @@ export class CheckoutComponent {
       this.webshop.webshopOrderDataViewModelChangedAfterUserLoginStatusChangedObserver,
     )
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.in_house() || this.submission.order.set(undefined));
+      .subscribe(() => this.in_house() || this.withdraw());
     this.lifetime.onDestroy(() => this.checkout.closeOutsidePayment());
     // The button that had the focus is hidden then.
     afterRenderEffect(() => this.showWebDropIn && this.dropInArea().nativeElement.focus());
@@ -142,6 +142,11 @@ export class CheckoutComponent {
     this.toggleWebDropInVisibility(false);
     this.checkout.closeOutsidePayment();
     void this.choice.handOver(order, voucher ?? null);
+  }
+
+  /** The guest would pay for something else by now. */
+  withdraw(): void {
+    this.submission.order.set(undefined);
   }
 
   protected changeComment(comment: string): void {

@@ -209,6 +209,7 @@ export class InHauseServicePaymentComponent {
   }
 
   private returnToChoice(): void {
+    this.checkout().withdraw();
     this.changeTab(0);
     this.snackBar.showBasketChange();
     const choice = this.inhousePaymentOrder();
