@@ -80,10 +80,13 @@ test('every mark of a dish can be seen beside a long price', async ({ page, plat
     places.map((place) => ({ ...place, currencySymbol: 'CHF' })),
   );
   const tags = [1, 2, 3, 4, 5];
-  const soldOut = 903;
-  await platform.records(1014, [{ id: 1, location: 4711, product_ids_blacklist: `${soldOut}` }]);
+  const soldOut = [903, 904];
+  await platform.records(1014, [
+    { id: 1, location: 4711, product_ids_blacklist: soldOut.join('|') },
+  ]);
   await serve(platform, [
-    { tag_ids: tags.slice(0, 4), price: 49.99, product_id: soldOut },
+    { tag_ids: tags.slice(0, 4), price: 49.99, product_id: soldOut[0] },
+    { tag_ids: [1], price: 49.99, product_id: soldOut[1], last_image_update_at_hms: -1 },
     ...tags.map((count) => ({ tag_ids: tags.slice(0, count), price: 49.99 })),
   ]);
   await pickUp(page);
@@ -95,6 +98,10 @@ test('every mark of a dish can be seen beside a long price', async ({ page, plat
     const reason = (await cards.first().locator('.why').boundingBox())!;
     const besideReason = (await cards.first().locator('.tags').boundingBox())!;
     expect(reason.x + reason.width).toBeLessThanOrEqual(besideReason.x);
+    const plain = cards.nth(1);
+    const plainReason = (await plain.locator('.why').boundingBox())!;
+    const besidePlain = (await plain.locator('.price').boundingBox())!;
+    expect(plainReason.x + plainReason.width).toBeLessThanOrEqual(besidePlain.x);
     for (const card of await cards.all()) {
       const [price, box] = [await card.locator('.price').boundingBox(), await card.boundingBox()];
       expect(price!.x + price!.width).toBeLessThan(box!.x + box!.width);
