@@ -19,6 +19,7 @@ import { ResetWarning } from '../../webshop/order/reset-warning';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { DistanceCheck } from './distance-check';
 import { InHouseOrderData, Seat } from './seat';
+import { SeatCache } from './seat-cache';
 import { TableCodes, TableQRCodeData } from './table-codes';
 import { TableConnection } from './table-connection';
 import { TableHub } from './table-hub';
@@ -69,6 +70,7 @@ export class TableEntry {
   private readonly serviceTime = inject(ServiceTimeNotice);
   private readonly resetWarning = inject(ResetWarning);
   private readonly webshop = inject(WebshopService);
+  private readonly cache = inject(SeatCache);
   private readonly codes = inject(TableCodes);
   private readonly connection = inject(TableConnection);
   private readonly distance = inject(DistanceCheck);
@@ -196,14 +198,21 @@ export class TableEntry {
    * restaurant cannot be reached.
    */
   private async returnToOtherSeat(code: string): Promise<boolean> {
+    let isPatient = true;
     const isElsewhere = ({ tableData, hasLeft }: InHouseOrderData) =>
-      !this.seat.isHeld && tableData.qrCode !== code && !hasLeft;
-    const patience = setTimeout(() => {
-      this.connection.Disconnect().catch(() => undefined);
-    }, formerTablePatience);
+      isPatient && !this.seat.isHeld && tableData.qrCode !== code && !hasLeft;
+    const stored = await this.cache.LoadCachedData().catch(() => null);
+    // Also ends the return that a phone's app begins at its start, unless that leads to this table.
+    const patience =
+      stored && stored.tableData.qrCode !== code
+        ? setTimeout(() => {
+            isPatient = false;
+            this.connection.Disconnect().catch(() => undefined);
+          }, formerTablePatience)
+        : undefined;
     // The join has logged why.
     const isOutOfReach = await this.join.TryGetBackToStoredTableOrGroup(isElsewhere).then(
-      () => false,
+      () => !isPatient,
       () => true,
     );
     clearTimeout(patience);

@@ -281,12 +281,18 @@ describe('a table code', () => {
   it('in a link does not wait long for the restaurant of the former table', async () => {
     await table.sitDown();
     const service = table.start();
-    vi.spyOn(hub, 'Connect').mockImplementationOnce(async (location) => {
+    const connect = hub.Connect.bind(hub);
+    vi.spyOn(hub, 'Connect').mockImplementation(async (location) => {
+      if (location !== 101) {
+        return connect(location);
+      }
       Object.assign(hub, { Status: 0, Connection: { location, token: 'hub token' } });
       await firstValueFrom(hub.ObserveClosed);
       throw new Error('stopped');
     });
     const start = Date.now();
+    // A phone's app returns to the table at its start, whatever link has started it.
+    service.TryGetBackToStoredTableOrGroup().catch(() => undefined);
     await table.run(service.onExternIntent('https://shop.example/?type=QRcodescanner&QRcode=OST5'));
     expect(table.shop.pages).toEqual(['/inHouseUserNameRequest']);
     expect(Date.now() - start).toBeLessThan(10_000);
