@@ -118,6 +118,15 @@ it('acts on the link of a menu again when it could not be followed before', asyn
   expect(await reload()).toEqual([['shop', 0, 7], ['table']]);
 });
 
+it('forgets with the next link that an earlier one could not be followed', async () => {
+  answer = Promise.reject(new Error('lost'));
+  await startWith('?type=jump&ser=2&loc=7');
+  answer = Promise.resolve({});
+  await startWith('?type=jump&ser=0&loc=7');
+  calls.length = 0;
+  expect(await startWith('?type=jump&ser=0&loc=7', { navigationId: 1 })).toEqual([['table']]);
+});
+
 it('says so when the answer to a payment cannot be fetched', async () => {
   answer = Promise.reject(new Error('lost'));
   expect(await startWith('?type=checkout&token=t')).toContainEqual([

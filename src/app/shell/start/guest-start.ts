@@ -9,7 +9,7 @@ import { RootOverlay } from '../page/root-overlay';
 import { RouterHelperService } from '../routing/router-helper.service';
 import { forgetStartParameters } from '../routing/start-parameters';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
-import { leaveLinkedMenu, linkedMenu } from '../../webshop/order/menu-link';
+import { leaveLink, linkedMenu } from '../../webshop/order/menu-link';
 import { DeviceEvents } from './device-events';
 import { TableReturn } from './table-return';
 
@@ -63,9 +63,9 @@ export class GuestStart extends AppStart {
   }
 
   begin(query: URLSearchParams): void {
-    const showsMenu = linkedMenu() !== null;
+    const isRetry = hasLinkFailed();
     // The link of a menu stays in the address. After a reload the order itself finds the menu again.
-    const isKeptLink = showsMenu && !!history.state?.navigationId && !hasLinkFailed();
+    const isKeptLink = linkedMenu() !== null && !!history.state?.navigationId && !isRetry;
     const type = isKeptLink ? null : query.get('type');
     // A "+" in a token is no blank.
     const token = new URLSearchParams(location.search.replaceAll('+', '%2B')).get('token');
@@ -137,7 +137,7 @@ export class GuestStart extends AppStart {
       return rememberFailedLink();
     }
     if (linkedMenu() === null) {
-      forgetStartParameters('type', 'ser', 'loc');
+      leaveLink();
     }
     if (!isConfirmed) {
       return;
@@ -146,7 +146,7 @@ export class GuestStart extends AppStart {
       if (goOn) {
         webshop.navigateToWebshop(mode, location);
       } else {
-        leaveLinkedMenu();
+        leaveLink();
       }
     });
   }

@@ -12,9 +12,12 @@ export function linkedMenu(): number | null {
   return isMenuOnly && id > 0 ? id : null;
 }
 
-/** For a guest who has chosen another service or location. */
-export function leaveLinkedMenu(): void {
-  if (linkedMenu()) {
+/**
+ * For a guest who has chosen another service or location. A link that found no connection is also
+ * still in the address then.
+ */
+export function leaveLink(): void {
+  if (new URLSearchParams(location.search).get('type') === 'jump') {
     forgetStartParameters('type', 'ser', 'loc');
   }
 }

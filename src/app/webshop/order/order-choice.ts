@@ -12,7 +12,7 @@ import { LocationService } from '../../locations/data/location.service';
 import { definitionOf } from '../../store/models/ordertype-definitions';
 import type { WebshopSettings } from '../../store/models/webshop-settings';
 import { CustomerTerms } from './customer-terms';
-import { leaveLinkedMenu } from './menu-link';
+import { leaveLink } from './menu-link';
 import { OrderCustomer } from './order-customer';
 import { OrderSettings } from './order-settings';
 import { OrderState } from './order-state';
@@ -64,7 +64,7 @@ export class OrderChoice {
     voucherServiceType: VoucherServiceType | null,
   ): Promise<WebShopMode> {
     if (mode !== WebShopMode.Viewing) {
-      leaveLinkedMenu();
+      leaveLink();
     }
     if (await this.takeMode(mode, checksVoucher, voucherServiceType)) {
       await this.customerTerms.recall();
@@ -238,7 +238,7 @@ export class OrderChoice {
     const mode = this.state.serviceMode();
     const { locationID, voucherServiceType } = this.state.place();
     if (locationID !== null && locationID !== location.tes_cus_nr) {
-      leaveLinkedMenu();
+      leaveLink();
       this.resetPlace(mode === WebShopMode.OrderToTable);
       this.state.changePlace({ voucherServiceType });
       this.tip.startAfresh();

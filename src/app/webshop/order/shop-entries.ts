@@ -15,7 +15,7 @@ import { ProductUsingType } from '../../store/models/product';
 import { forgetStartParameters } from '../../shell/routing/start-parameters';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { Basket } from './basket';
-import { leaveLinkedMenu } from './menu-link';
+import { leaveLink } from './menu-link';
 import { OrderChoice } from './order-choice';
 import { OrderRestore } from './order-restore';
 import { OrderState } from './order-state';
@@ -50,7 +50,7 @@ export class ShopEntries {
     try {
       const isOffered = mode === null || (await this.terms.confirmLink(mode, location));
       if (!isOffered) {
-        leaveLinkedMenu();
+        leaveLink();
       }
       return isOffered;
     } catch (error) {

@@ -100,6 +100,13 @@ it('counts every tap, and takes out a line with its last piece', async () => {
   expect(lines()).toEqual(['4 Cola']);
 });
 
+it('leaves a link that could not be followed once the guest has chosen a service', async () => {
+  history.replaceState(null, '', '?type=jump&ser=2&loc=102&lng=en');
+  await shop.choose(WebShopMode.TakeAway);
+  expect(location.search).toBe('?lng=en');
+  history.replaceState(null, '', '/');
+});
+
 it('keeps an order for two hours after its last change', async () => {
   await shop.choose(WebShopMode.TakeAway);
   await order.addItemToShippingCart(101, 1, { count: 2 });
