@@ -215,6 +215,24 @@ it('no longer counts as paying once the guest closes the phone’s form over the
   vi.unstubAllGlobals();
 });
 
+it('closes the phone’s form when the customer has been signed out while it was open', async () => {
+  const { backend, tap, handOver, sent } = await openStep();
+  const form = { presentDropIn: vi.fn(), errorDropIn: vi.fn() };
+  vi.stubGlobal('Adyen', form);
+  shop.device.client.isMobile = true;
+  backend['GetPaymentMethods'] = () => ({ payments: ['adyen'] });
+  backend['GetPublicKey'] = () => ({ public_key: 'key' });
+  await handOver();
+  await tap('Weitere');
+  await tap('kostenpflichtig');
+  vi.spyOn(TestBed.inject(ServiceTimes), 'canMake').mockResolvedValue(true);
+  TestBed.inject(OrderCustomer).customerChanged.next();
+  form.presentDropIn.mock.lastCall![0].onSubmit({ data: {} });
+  await vi.waitFor(() => expect(form.errorDropIn).toHaveBeenCalledOnce());
+  expect(sent('MakeAdyenPayment')).toEqual([]);
+  vi.unstubAllGlobals();
+});
+
 it('completes an order that costs nothing by the first direct method', async () => {
   const { tap, sent } = await openStep({ grossprice: 0 });
   await tap('kostenpflichtig');

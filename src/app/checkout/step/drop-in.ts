@@ -210,7 +210,8 @@ export class DropIn {
   private async isInTime(): Promise<boolean> {
     this.isCheckingTime = true;
     try {
-      if (!this.client.isMobile || (await this.time.isOffered())) {
+      const isWanted = !!this.submission.order();
+      if (!this.client.isMobile || (isWanted && (await this.time.isOffered()))) {
         return await this.time.confirm();
       }
       // The phone's form would cover the question, so it closes, and opens again with the new time.
