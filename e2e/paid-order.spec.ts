@@ -372,7 +372,8 @@ test('a payment’s result is shown after a sign-out elsewhere, and only once', 
   await expectThanks(page);
   await expect(result(page)).toContainText('zur Abholung in der Hussenstraße 12');
   await expect(basketBadge(page)).toHaveCount(0);
-  expect(JSON.stringify(await storedValues(page))).not.toContain('emma@');
+  const stored = async () => JSON.stringify(await storedValues(page));
+  await expect.poll(stored).not.toContain('emma@');
 
   await page.goto(`webshop/?type=jump&ser=${pickup}&loc=4711`);
   await expect(page).toHaveURL(/#\/menugroup$/);

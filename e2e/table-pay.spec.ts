@@ -207,8 +207,12 @@ test('what staff change on the bill leads back to the choice, what others order 
   tables,
 }) => {
   const { mia, burger, water } = await layTable(tables);
-  /** The next reads of the table find the item changed, or gone. */
+  const countReads = async () => (await tables.sent('GetTable')).length;
+  /** The next reads of the table find the item changed, or gone. Those for the last tap come first. */
   const correct = async ({ id }: Item, change: object | null, times = 1) => {
+    let count = -1;
+    const isQuiet = async () => count === (count = await countReads());
+    await expect.poll(isQuiet, { intervals: [400] }).toBe(true);
     const result = await tables.call<{ pos_table: { it: Item[] } }>(mia, 'GetTable', 1);
     result.pos_table.it = result.pos_table.it.flatMap((item) =>
       item.id === id ? (change ? { ...item, ...change } : []) : item,

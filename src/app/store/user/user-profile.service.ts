@@ -64,7 +64,10 @@ export class UserProfileService {
 
   /** The local data are gone afterwards, whatever the result. Offline, that is all there is to do. */
   async logOut(): Promise<boolean> {
-    const { isOnline } = this.coreCOMService.environment.networkInformation;
+    const { networkInformation, valueStorage } = this.coreCOMService.environment;
+    const { isOnline } = networkInformation;
+    // The profile closes as soon as the sign-in has ended, and the guest may close the page then.
+    await forgetWhoOrdered(this.log, valueStorage);
     try {
       return await this.quendoServer.Auth.SignOut();
     } catch (error) {
@@ -76,8 +79,6 @@ export class UserProfileService {
       return true;
     } finally {
       this.signInAgain();
-      // Whoever has signed out may close the page at once.
-      await forgetWhoOrdered(this.log, this.coreCOMService.environment.valueStorage);
     }
   }
 

@@ -235,8 +235,11 @@ describe('the last order', () => {
       quendoServer.User.GetUserInfo.mockResolvedValue(customer({ fname: 'Mia', email }));
       await TestBed.inject(UserHelperService).IsRegistrationConfirmed();
     } else {
+      quendoServer.Auth.SignOut.mockImplementation(async () => {
+        expect(device.lastOrder).not.toEqual(expect.objectContaining(emmas));
+        return true;
+      });
       await TestBed.inject(UserProfileService).logOut();
-      expect(device.lastOrder).not.toEqual(expect.objectContaining(emmas));
     }
     await vi.waitFor(() => expect(device.lastOrder).toEqual({ id: '71', ordertype, ...rest }));
   });
