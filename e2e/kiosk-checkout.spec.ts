@@ -456,8 +456,12 @@ test('a guest at the demo kiosk orders in English, tips, and reads the order num
   await press(page, 'English', 'Take away');
   await expect(page.locator('html')).toHaveAttribute('lang', 'en');
   await button(page, 'Add').last().click();
-  await press(page, 'Order now', 'Here by card', '10%');
-  const total = await page.locator('sot-tipdialog b').innerText();
+  await press(page, 'Order now', 'Here by card');
+  const sum = page.locator('sot-tipdialog b');
+  const withoutTip = await sum.innerText();
+  await press(page, '10%');
+  await expect(sum).not.toHaveText(withoutTip);
+  const total = await sum.innerText();
   // Watched in the page: the bridge's reset soon takes the number away again.
   const shown = page.waitForFunction(() => document.querySelector('.number')?.textContent);
   await press(page, 'Continue with tip');
