@@ -451,6 +451,8 @@ test('a guest at the demo kiosk orders in English, tips, and reads the order num
   await page.mouse.down();
   await page.mouse.move(700, 900, { steps: 5 });
   await page.mouse.up();
+  // The click that may end a swipe is kept back for an instant.
+  await page.clock.runFor(1);
   await expect(film).not.toBeInViewport();
   await page.locator('sot-splashscreen').click();
   await press(page, 'English', 'Take away');

@@ -111,18 +111,20 @@ export class CarouselComponent {
     const { element } = this;
     const from = element.scrollLeft;
     let way = 0;
+    let isDragged = false;
     fromEvent<PointerEvent>(window, 'pointermove')
       .pipe(takeUntil(fromEvent(window, 'pointerup')))
       .subscribe({
         next: ({ clientX }) => {
           way = start - clientX;
           if (Math.abs(way) > clickTolerance) {
+            isDragged = true;
             element.classList.add('dragged');
             element.scrollLeft = from + way;
           }
         },
         complete: () => {
-          if (element.classList.contains('dragged')) {
+          if (isDragged) {
             this.drags.next();
             // Letting go is no click, not even for what lies around the slides.
             fromEvent(window, 'click', { capture: true })
