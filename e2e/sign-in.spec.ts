@@ -36,8 +36,13 @@ async function keepCustomer(page: Page): Promise<void> {
       new Promise<T>((resolve) => (request.onsuccess = () => resolve(request.result)));
     const database = await opened(indexedDB.open('quendo'));
     const store = () => database.transaction('dic', 'readwrite').objectStore('dic');
-    const entry = await opened(store().get('local_value_storage'));
-    const stored = JSON.parse(entry.value);
+    let entry;
+    let stored;
+    // The sign-in as nobody may still be on its way, and would replace this one.
+    do {
+      entry = await opened(store().get('local_value_storage'));
+      stored = JSON.parse(entry?.value ?? '{}');
+    } while (!stored.data_models?.quendoAuthData?.value);
     Object.assign(stored.data_models.quendoAuthData.value, {
       nobody: false,
       bearerToken: data.access_token,
