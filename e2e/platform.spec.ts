@@ -1,5 +1,8 @@
+import { readFileSync } from 'node:fs';
+import { extname } from 'node:path';
 import type { APIRequestContext } from '@playwright/test';
 import { WebSocket } from 'ws';
+import { cacheControl, filesBelow } from '../platform/product-files.ts';
 import { expect, test } from './fixtures/test.ts';
 
 const everything = { changes_since_ymd: 19000101, changes_since_hms: 0 };
@@ -162,4 +165,18 @@ test('answers as scripted, then as usual', async ({ platform, request }) => {
     statuses.push(reply?.status());
   }
   expect(statuses).toEqual([500, 500, undefined, 200]);
+});
+
+test('browsers keep the same files by the docs’ web server as here', async () => {
+  const docs = readFileSync('docs/webshop.md', 'utf8');
+  const rules = [...docs.matchAll(/location ~ "?(.+?)"? {\s+add_header Cache-Control "(.+)"/g)];
+  const byDocs = (path: string) =>
+    rules.find(([, pattern]) => new RegExp(pattern).test(`/${path}`))?.[2] ?? 'no-cache';
+  const files = (await filesBelow('webshop')).filter((path) => extname(path));
+  const kept = (header: (path: string) => string) => files.map((path) => [path, header(path)]);
+
+  expect(kept(byDocs)).toEqual(kept((path) => cacheControl(`/webshop/${path}`)));
+  const isKeptForGood = (path: string) => byDocs(path).includes('immutable');
+  const others = files.filter((path) => !path.startsWith('assets/') && !isKeptForGood(path)).sort();
+  expect(others).toEqual(['3rdpartylicenses.txt', 'bridge.js', 'index.html', 'manifest.json']);
 });

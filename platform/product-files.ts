@@ -31,7 +31,7 @@ const isText = /^text|json|svg/;
 const compressed = new Map<string, { version: string; content: Promise<Buffer> }>();
 
 /** The build puts a hash into the names of what it has made; other files keep their names. */
-function cacheControl(path: string): string {
+export function cacheControl(path: string): string {
   // Only the phone app's bridge changes: a simulated phone may take its place.
   if (path.includes('/assets/') || /^\/(?!app\/).*\/bridge\.js$/.test(path)) {
     return 'public, max-age=3600';
