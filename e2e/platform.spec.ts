@@ -1,5 +1,7 @@
+import { spawn } from 'node:child_process';
 import { readFileSync } from 'node:fs';
 import { extname } from 'node:path';
+import { text } from 'node:stream/consumers';
 import type { APIRequestContext } from '@playwright/test';
 import { WebSocket } from 'ws';
 import { cacheControl, filesBelow } from '../platform/product-files.ts';
@@ -165,6 +167,14 @@ test('answers as scripted, then as usual', async ({ platform, request }) => {
     statuses.push(reply?.status());
   }
   expect(statuses).toEqual([500, 500, undefined, 200]);
+});
+
+test('a start on a taken port names the way out before it builds', async ({ platform }) => {
+  const { hostname } = new URL(platform.address);
+  const start = spawn('node', ['tools/run.mjs', 'start', 'sot', '--host', hostname]);
+  const [output, errors] = await Promise.all([text(start.stdout), text(start.stderr)]);
+  expect(output).toBe('');
+  expect(errors).toMatch(/^Another program uses port 8000 .* End it/);
 });
 
 test('browsers keep the same files by the docs’ web server as here', async () => {

@@ -1,4 +1,6 @@
+import { once } from 'node:events';
 import { existsSync } from 'node:fs';
+import { createServer } from 'node:net';
 import { parseArgs } from 'node:util';
 import { usualBridgePort } from './bridge/bridge.ts';
 import { startPlatform } from './server.ts';
@@ -59,10 +61,12 @@ const { values: options, positionals } = parseArgs({
     host: { type: 'string', default: 'localhost' },
     port: { type: 'string', default: '8000' },
     quiet: { type: 'boolean', default: false },
+    // Ends at once: only says whether it could serve. Other commands ask this before they build.
+    check: { type: 'boolean', default: false },
     help: { type: 'boolean', default: false },
   },
 });
-const { host, port, quiet, help } = options;
+const { host, port, quiet, check, help } = options;
 const products = positionals.includes('all') ? Object.keys(starts) : positionals;
 const stranger = products.find((name) => !Object.hasOwn(starts, name));
 if (help || stranger) {
@@ -70,15 +74,44 @@ if (help || stranger) {
   process.exit(stranger ? 1 : 0);
 }
 
+/** The same command on another address of this machine, where no program has the port. */
+async function commandBeside(): Promise<string | undefined> {
+  const name = process.env['npm_lifecycle_event'] ?? 'platform';
+  for (const other of ['127.0.0.2', '127.0.0.3', '127.0.0.4']) {
+    const server = createServer().listen(Number(port), other);
+    const failure = await once(server, 'listening').catch(({ code }) => code);
+    server.close();
+    if (failure !== 'EADDRINUSE') {
+      const command = ['npm run', name, '--', ...positionals];
+      // A Mac has only the first of these addresses until another is added.
+      const before = process.platform === 'darwin' ? `sudo ifconfig lo0 alias ${other} && ` : '';
+      return `${before}${command.join(' ')} --host ${other}`;
+    }
+  }
+  return undefined;
+}
+
+async function explain({ code, message }: NodeJS.ErrnoException): Promise<string> {
+  if (code !== 'EADDRINUSE') {
+    return `Cannot serve on ${host}:${port}: ${message}`;
+  }
+  const command = await commandBeside();
+  const wayOut = command ? `End it, or serve beside it:\n  ${command}` : 'End it first.';
+  return `Another program uses port ${port} on ${host}, perhaps an earlier start. ${wayOut}`;
+}
+
 try {
   const { bridge } = await startPlatform(Number(port), host);
+  if (check) {
+    process.exit();
+  }
   // Those who run quiet platforms side by side start each one's bridge themselves.
   if (products.includes('sot') && !quiet) {
     await bridge.start(usualBridgePort).catch(() => bridge.start(0));
     starts['sot'] += `&port=${bridge.port}`;
   }
 } catch (error) {
-  console.error(`Cannot serve on ${host}:${port}: ${(error as Error).message}`);
+  console.error(await explain(error as Error));
   process.exit(1);
 }
 

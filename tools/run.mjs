@@ -89,9 +89,13 @@ function read(args, options = {}) {
   }
   return { names: positionals.includes('all') ? products : positionals, values };
 }
+/** Which products to serve and where. It ends here, before a build, where that is not possible. */
 const chosen = (args) => {
-  const { names } = read(args);
-  return names.length ? names : ['webshop'];
+  const { names, values } = read(args, { host: { type: 'string' } });
+  const products = names.length ? names : ['webshop'];
+  const host = values.host ?? 'localhost';
+  run('node', 'platform/main.ts', ...products, '--host', host, '--check');
+  return { products, host };
 };
 const lint = [
   [
@@ -117,10 +121,10 @@ const unit = (args) =>
 const commands = {
   /** Builds the named products and serves them with the local platform. */
   start: async (args) => {
-    const names = chosen(args);
-    console.log(`Building ${names.join(', ')} …`);
-    await together(builds(names));
-    run('node', 'platform/main.ts', ...names);
+    const { products, host } = chosen(args);
+    console.log(`Building ${products.join(', ')} …`);
+    await together(builds(products));
+    run('node', 'platform/main.ts', ...products, '--host', host);
   },
   test: async () => {
     await together([...lint, ...types]);
@@ -144,7 +148,10 @@ const commands = {
     return together(builds(names.length ? names : products, ...options));
   },
   /** Live reload of one product, the local platform beside it. */
-  dev: (args) => run('node', 'tools/dev.ts', ...chosen(args)),
+  dev: (args) => {
+    const { products, host } = chosen(args);
+    run('node', 'tools/dev.ts', products[0], host);
+  },
   unit,
   e2e: (args) => run('playwright', 'test', ...args),
   lint: () => together(lint),
