@@ -56,8 +56,10 @@ const finish: Handler = ({ platform, response, url: { searchParams: query } }) =
     redirect(response, `${returnPage}?${new URLSearchParams({ type, token })}`);
   } else {
     const outside = String(method !== 'adyen');
-    platform.phones.comeBack(appLink + new URLSearchParams({ type: 'checkout', token, outside }));
-    sendPage(response, 'Zurück zur App', html`<p>In der App geht es weiter.</p>`);
+    const link = appLink + new URLSearchParams({ type: 'checkout', token, outside });
+    platform.phones.comeBack(link);
+    // A real phone has to be asked: its browser opens the app by the link.
+    sendPage(response, 'Zurück zur App', html`<a href="${link}">In der App geht es weiter.</a>`);
   }
 };
 
