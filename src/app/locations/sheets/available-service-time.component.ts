@@ -4,7 +4,7 @@ import type { ServiceMode } from '../../core/enumerations';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { dialogTexts } from '../../dialogs/sheet/dialog-text';
 import { SheetFrameComponent } from '../../dialogs/sheet/sheet-frame.component';
-import { definitionOf } from '../../store/models/ordertype-definitions';
+import { definitionOf, serviceHoursTitle } from '../../store/models/ordertype-definitions';
 import { LocationOpenDayViewModel } from '../data/location-view-models';
 import { OpenDaysComponent } from '../parts/open-days.component';
 
@@ -61,7 +61,8 @@ export class AvailableServiceTimeComponent {
   protected readonly text = dialogTexts();
   private readonly texts = definitionOf(this.data.serviceMode)?.serviceHours;
   protected readonly name = this.texts?.closedSheet ?? 'OpenTime';
-  protected readonly serviceOpenTimeTitle = this.texts?.title ?? 'phGlobal_OpenTime';
+  protected readonly serviceOpenTimeTitle =
+    this.texts?.closedTitle ?? serviceHoursTitle(this.data.serviceMode);
 
   protected routeToLocation(): void {
     this.bottomSheetRef.dismiss(true);

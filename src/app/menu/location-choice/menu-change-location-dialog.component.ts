@@ -11,7 +11,7 @@ import { MarkupPipe } from '../../core/markup/markup.pipe';
 import { SheetFrameComponent } from '../../dialogs/sheet/sheet-frame.component';
 import { LocationService } from '../../locations/data/location.service';
 import { OpenDaysComponent } from '../../locations/parts/open-days.component';
-import { serviceHoursTitle } from './service-hours-title';
+import { serviceHoursTitle } from '../../store/models/ordertype-definitions';
 
 export interface MenuChangeLocationData {
   locationID: number;

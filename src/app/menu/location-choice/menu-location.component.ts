@@ -29,7 +29,7 @@ import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
 import { keptSignal } from '../../shell/routing/kept-signal';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
-import { definitionOf } from '../../store/models/ordertype-definitions';
+import { definitionOf, serviceHoursTitle } from '../../store/models/ordertype-definitions';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { LocationChoiceService } from './location-choice.service';
 import {
@@ -43,7 +43,6 @@ import {
   untouchedSearch,
 } from './menu-location-search';
 import { OfferedLocations } from './offered-locations';
-import { serviceHoursTitle } from './service-hours-title';
 import { injectResolvedData } from '../../shell/routing/route-data';
 import { injectPaging } from '../../shell/routing/inject-paging';
 

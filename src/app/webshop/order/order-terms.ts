@@ -17,7 +17,7 @@ import { OrderCustomer } from './order-customer';
 import { OrderSettings } from './order-settings';
 import { OrderState } from './order-state';
 
-const { Delivery, OrderToTable, Retail, TakeAway, Viewing } = WebShopMode;
+const { Delivery, OrderToTable, Retail, Viewing } = WebShopMode;
 
 /**
  * What the restaurant offers and demands. An order may be older than that: it is kept on the device,
@@ -56,21 +56,21 @@ export class OrderTerms {
     });
     this.state.locationMwst1.set(location.mwst1);
     this.takeOrdertype(settings);
+    const times = definitionOf(mode)?.timeSources;
+    if (times) {
+      this.state.changePlace({
+        serviceLeadTime: location[times.leadTime],
+        serviceCycletime: location[times.step],
+      });
+    }
     if (mode === Delivery) {
       const area = findDeliveryArea(location.delivery_areas, zipCode, city);
       this.state.changePlace({
-        serviceLeadTime: location.delivery_lead_time,
-        serviceCycletime: location.delivery_beat,
         minimumOrderValue: area?.minimum_order_value ?? 0,
         deliveryFee: area?.delivery_fee ?? 0,
         freeShippingThreshold: settings.free_shipping_threshold ?? 0,
       });
       this.state.useFreeShipping.set(offersFreeShipping(settings));
-    } else if (mode === TakeAway) {
-      this.state.changePlace({
-        serviceLeadTime: location.pickup_lead_time,
-        serviceCycletime: location.pickup_beat,
-      });
     } else if (mode === Retail && country) {
       const current = settings.delivery_countries?.find(
         ({ country_de }) => country_de === country.country_de,

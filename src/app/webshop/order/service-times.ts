@@ -58,15 +58,13 @@ export class ServiceTimes {
         ? tableSlotsOf(hours, now).map((slot) => this.named(slot, 'phWebshop_InHause_Time'))
         : slotsOf(hours, serviceCycletime, serviceLeadTime, now);
 
-    const offersAsap =
-      (mode === WebShopMode.Delivery && settings.use_asap_delivery) ||
-      (mode === WebShopMode.TakeAway && settings.use_asap_pickup);
+    const { serviceHours, timeSources } = definitionOf(mode) ?? {};
+    const offersAsap = !!timeSources && settings[timeSources.asap];
     const isOpenNow = isToday && hours.some(({ start, end }) => start <= now && now < end);
-    const noTimeText = definitionOf(mode)?.serviceHours?.noTimeLeft;
     if (times.length && offersAsap && isOpenNow) {
       times.unshift({ ...this.named(times[0], 'phWebshop_AsSoonAsPossible'), asap: true });
-    } else if (!times.length && noTimeText) {
-      times.push({ display: this.language.value(noTimeText), value: '', asap: false });
+    } else if (!times.length && serviceHours) {
+      times.push({ display: this.language.value(serviceHours.noTimeLeft), value: '', asap: false });
     }
 
     if (build === this.newestBuild) {

@@ -5,25 +5,9 @@ import { CoreUtils } from '../../core/utilities/core-utils';
 import { DateFormatHelper } from '../../core/utilities/date-format-helper';
 import { currentOpeningTimeTexts } from '../../store/models/location';
 import { Weekday } from '../../store/models/location';
+import { definitionOf } from '../../store/models/ordertype-definitions';
 
 type Handover = Pick<LastOrderInfo, 'id' | 'handoverDate' | 'handoverTime' | 'handoverStreet'>;
-
-function keyOf(service: WebShopMode | null, street: string): string | undefined {
-  switch (service) {
-    case WebShopMode.Delivery:
-      return street
-        ? 'phOrderResult_SuccessDelivery_BASE'
-        : 'phOrderResult_SuccessDelivery_BASE_Nostreet';
-    case WebShopMode.TakeAway:
-      return street
-        ? 'phOrderResult_SuccessPickup_BASE'
-        : 'phOrderResult_SuccessPickup_BASE_Nostreet';
-    case WebShopMode.OrderToTable:
-      return 'phOrderResult_SuccessInHause_BASE';
-    default:
-      return undefined;
-  }
-}
 
 export function formatDate(ymd: number): string {
   return DateFormatHelper.MomentAsString(CoreUtils.GetMomentFromInt(ymd), DateFormat.DDMMYYYY);
@@ -48,8 +32,8 @@ export function orderSuccessText(
   hadChoiceOfDay: boolean,
   text: (key: string) => string,
 ): string {
-  const key = keyOf(service, handoverStreet);
-  if (!key) {
+  const thanks = definitionOf(service)?.thanks;
+  if (!thanks) {
     return '';
   }
   const day =
@@ -61,7 +45,7 @@ export function orderSuccessText(
     handoverDate < 0
       ? emphasized(text('phOrderResult_AsSoonAsPossible'))
       : new Markup(`${about} ${emphasized(timeText(handoverTime)).markup}`);
-  return fill(escapeMarkup(text(key)), {
+  return fill(escapeMarkup(text(handoverStreet ? thanks.text : thanks.withoutStreet)), {
     orderid: emphasized(`Nr. ${id}`),
     day: day && emphasized(day),
     time,
