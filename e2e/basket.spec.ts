@@ -211,6 +211,12 @@ test('two tabs have one order, and a hasty reload loses nothing of it', async ({
     await other.getByRole('button', { name: 'Weniger' }).first().click();
   }
   await expect(page.getByText('Dein Warenkorb ist noch leer.')).toBeVisible();
+
+  await add(other, cola, 'Cola');
+  await expect(line(page, 'Cola')).toBeVisible();
+  for (const tab of [page, other]) {
+    await expect(chosenTime(tab)).toHaveText('So schnell wie möglich');
+  }
 });
 
 test('at a table, comment and course reach the kitchen with the order', async ({

@@ -23,6 +23,7 @@ export class BasketTimes {
   private readonly takeOvers = toSignal(
     this.webshop.orderTakenOver.pipe(scan((count) => count + 1, 0)),
   );
+  private readonly isEmpty = computed(() => !this.webshop.getShippingCartItems().length);
   private newestLoad = 0;
 
   readonly status = signal<'loading' | 'ready' | 'failed'>('loading');
@@ -37,6 +38,8 @@ export class BasketTimes {
       // The texts of the times follow the language.
       currentLocale();
       this.takeOvers();
+      // The chosen time goes with the last dish, and the next one may come while the basket is shown.
+      this.isEmpty();
       const hasTimes = !!definitionOf(this.webshop.getServiceMode())?.serviceHours;
       if (isShown() && hasTimes && this.location() !== null) {
         void untracked(() => this.reload());
@@ -50,8 +53,7 @@ export class BasketTimes {
       const isAtTable = this.webshop.getServiceMode() === WebShopMode.OrderToTable;
       const days = (!isAtTable && (await this.times.getOpenDays())) || [];
       this.locationOpenDays.set(days);
-      const shown = days.find(({ value }) => value === this.selecectedOpenDay());
-      return ((await this.times.findChosenDay(days)) ?? shown ?? days.at(0))?.value ?? '';
+      return ((await this.times.findChosenDay(days)) ?? days.at(0))?.value ?? '';
     });
   }
 

@@ -94,7 +94,6 @@ export class OrderRestore {
     if (!isWanted()) {
       return;
     }
-    this.state.orderASAP.set(point.orderASAP);
     this.takeOrder(point);
     if (!this.state.loginState()) {
       // The order may have been that of a customer whose sign-in has run out since.
@@ -191,11 +190,11 @@ export class OrderRestore {
       fixedBasket,
       ...place
     } = point;
-    state.changePlace(place);
-    if (serviceOrderTime) {
-      state.orderASAP.set(orderASAP);
-      state.changePlace({ serviceOrderTime: new Date(serviceOrderTime) });
-    }
+    state.changePlace({
+      ...place,
+      serviceOrderTime: serviceOrderTime ? new Date(serviceOrderTime) : null,
+    });
+    state.orderASAP.set(orderASAP);
     state.useFreeShipping.set(useFreeShipping);
     state.locationMwst1.set(locationMwst1);
     state.orderComment.set(orderComment);

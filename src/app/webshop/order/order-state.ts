@@ -155,7 +155,11 @@ export class OrderState {
     );
   }
 
+  /** The time that the guest has chosen goes with the last line. */
   announceBasket(): void {
+    if (!this.lines().length && definitionOf(this.serviceMode())?.hasTimeSelection) {
+      this.changePlace({ serviceOrderTime: null });
+    }
     this.cart.next(this.lines());
   }
 
