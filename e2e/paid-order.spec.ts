@@ -141,6 +141,24 @@ test('a guest orders ahead, for another day', async ({ page, platform }) => {
   ]);
 });
 
+test('whoever orders right before the break reads when the meal will be ready', async ({
+  page,
+  platform,
+}) => {
+  const harbour = 4713;
+  await beginOrder(page, pickup, harbour);
+  await page.clock.setFixedTime(new Date('2026-12-18T14:15:00+01:00'));
+  await fillBasket(page, [dish.pizza], harbour);
+  const time = page.getByRole('combobox', { name: 'Abholzeit' }).locator(':checked');
+  await expect(time).toHaveText('So schnell wie möglich (ab 17:00)');
+  await passBasket(page);
+  await passCustomerData(page);
+  await payCash(page);
+  await expect(result(page)).toContainText('ist so schnell wie möglich (ab 17:00) zur Abholung');
+  const [{ order }] = await paidOrders(platform);
+  expect(order).toMatchObject({ wantedHandoverDate: -20261218, wantedHandoverTime: 170000 });
+});
+
 test('a delivery goes to the guest’s street; a refusal costs nothing', async ({
   page,
   platform,

@@ -207,6 +207,8 @@ export interface LastOrderInfo {
   handoverDate: number;
   /** HHMMSS. */
   handoverTime: number;
+  /** The guest was told the time, although the order is for as soon as possible. */
+  namesTime?: boolean;
   /** The guest's street for a delivery, else the location's. */
   handoverStreet: string;
   customerMail: string;

@@ -298,6 +298,7 @@ export class OrderSubmission {
       locTele,
       handoverDate: order.wantedHandoverDate,
       handoverTime: order.wantedHandoverTime,
+      namesTime: webshop.getLocationPickupTime()?.some(({ namesTime }) => namesTime),
       handoverStreet: isDelivery
         ? address?.address || webshop.webshopOrderDataViewModel?.address || ''
         : locationStreet,

@@ -12,6 +12,10 @@ let times: ServiceTimes;
 const at = (day: number, time: string) => new Date(`2026-12-${day}T${time}`);
 const shown = async (day?: string) => (await times.getTimes(day)).map(({ display }) => display);
 const asap = 'So schnell wie möglich';
+const lunchAndDinner: Range[] = [
+  [11_00_00, 14_00_00],
+  [17_00_00, 18_00_00],
+];
 const night: Range[] = [[18_00_00, 2_00_00]];
 const allDay: Range[] = [[0, 24_00_00]];
 
@@ -48,6 +52,15 @@ it.each<[string, string, Range[], number, string[]]>([
   ['before opening', '09:00', [[11_00_00, 11_50_00]], 20, ['11:00', '11:20', '11:40']],
   ['without a step', '09:00', [[11_00_00, 11_30_00]], 0, ['11:00', '11:15', '11:30']],
   ['past midnight', '00:10', night, 60, [asap, '01:00', '02:00']],
+  ['within the hour', '13:00', lunchAndDinner, 60, [asap, '14:00', '17:00', '18:00']],
+  [
+    'later than that',
+    '12:59',
+    lunchAndDinner,
+    60,
+    [`${asap} (ab 14:00)`, '14:00', '17:00', '18:00'],
+  ],
+  ['after the break', '13:59', lunchAndDinner, 60, [`${asap} (ab 17:00)`, '17:00', '18:00']],
   ['too late', '01:45', night, 60, ['Heute ist leider keine Abholung möglich']],
 ])('offers times %s', async (_, now, ranges, beat, expected) => {
   await open(at(18, now), ranges, { beat });

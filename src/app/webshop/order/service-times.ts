@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { WebShopMode } from '../../core/enumerations';
 import { CoreLanguageService } from '../../core/language/core-language.service';
+import { fillPlain } from '../../core/markup/fill';
 import {
   BottomSheetHelperService,
   SheetHeight,
@@ -12,6 +13,7 @@ import type { OpenDayViewModel } from '../rules/open-day-view-model';
 import {
   dateText,
   isInTime,
+  isSoon,
   openDaysOf,
   ServiceTimeViewModel,
   slotsOf,
@@ -62,7 +64,7 @@ export class ServiceTimes {
     const offersAsap = !!timeSources && settings[timeSources.asap];
     const isOpenNow = isToday && hours.some(({ start, end }) => start <= now && now < end);
     if (times.length && offersAsap && isOpenNow) {
-      times.unshift({ ...this.named(times[0], 'phWebshop_AsSoonAsPossible'), asap: true });
+      times.unshift(this.asSoonAsPossible(times[0], now));
     } else if (!times.length && serviceHours) {
       times.push({ display: this.language.value(serviceHours.noTimeLeft), value: '', asap: false });
     }
@@ -133,6 +135,13 @@ export class ServiceTimes {
 
   private named(time: ServiceTimeViewModel, key: string): ServiceTimeViewModel {
     return { ...time, display: this.language.value(key) };
+  }
+
+  private asSoonAsPossible(first: ServiceTimeViewModel, now: Date): ServiceTimeViewModel {
+    const namesTime = !isSoon(first, now);
+    const key = namesTime ? 'phWebshop_AsSoonAsPossible_From' : 'phWebshop_AsSoonAsPossible';
+    const display = fillPlain(this.language.value(key), { time: first.display });
+    return { ...first, display, asap: true, namesTime };
   }
 
   private async readLocation(): Promise<LocationDataModel> {

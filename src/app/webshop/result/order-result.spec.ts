@@ -93,6 +93,11 @@ describe('the result page', () => {
     ],
     [TakeAway, { handoverStreet: '' }, '(Nr. 71) ist gegen 9:05 zur Abholung bereit'],
     [Delivery, { handoverDate: -20261220 }, 'wird so schnell wie möglich in der Hauptstr. 1'],
+    [
+      Delivery,
+      { handoverDate: -20261220, namesTime: true },
+      'wird so schnell wie möglich (ab 9:05) in der Hauptstr. 1',
+    ],
     [Delivery, { handoverStreet: '<b>$& {day}' }, 'in der <b>$& {day} ausgeliefert'],
   ])('says when and where: %i %j', async (mode, change, expected) => {
     const { text } = await show(mode, {}, { ...lastOrder, ...change });

@@ -1,13 +1,16 @@
 import type { LastOrderInfo } from '../../checkout/payment/checkout-models';
 import { DateFormat, WebShopMode } from '../../core/enumerations';
-import { emphasized, escapeMarkup, fill, Markup } from '../../core/markup/fill';
+import { emphasized, escapeMarkup, fill, fillPlain, Markup } from '../../core/markup/fill';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { DateFormatHelper } from '../../core/utilities/date-format-helper';
 import { currentOpeningTimeTexts } from '../../store/models/location';
 import { Weekday } from '../../store/models/location';
 import { definitionOf } from '../../store/models/ordertype-definitions';
 
-type Handover = Pick<LastOrderInfo, 'id' | 'handoverDate' | 'handoverTime' | 'handoverStreet'>;
+type Handover = Pick<
+  LastOrderInfo,
+  'id' | 'handoverDate' | 'handoverTime' | 'namesTime' | 'handoverStreet'
+>;
 
 export function formatDate(ymd: number): string {
   return DateFormatHelper.MomentAsString(CoreUtils.GetMomentFromInt(ymd), DateFormat.DDMMYYYY);
@@ -28,7 +31,7 @@ function timeText(hms: number): string {
 /** Markup: the order's number, when and where. The day is named where the guest could choose one. */
 export function orderSuccessText(
   service: WebShopMode | null,
-  { id, handoverDate, handoverTime, handoverStreet }: Handover,
+  { id, handoverDate, handoverTime, namesTime, handoverStreet }: Handover,
   hadChoiceOfDay: boolean,
   text: (key: string) => string,
 ): string {
@@ -41,9 +44,12 @@ export function orderSuccessText(
       ? ` ${text('phOrderResult_DayAtPrefix')} ${dayText(handoverDate)}`
       : '';
   const about = escapeMarkup(text('phOrderResult_TimeAboutPrefix'));
+  const asapKey = namesTime
+    ? 'phOrderResult_AsSoonAsPossible_From'
+    : 'phOrderResult_AsSoonAsPossible';
   const time =
     handoverDate < 0
-      ? emphasized(text('phOrderResult_AsSoonAsPossible'))
+      ? emphasized(fillPlain(text(asapKey), { time: timeText(handoverTime) }))
       : new Markup(`${about} ${emphasized(timeText(handoverTime)).markup}`);
   return fill(escapeMarkup(text(handoverStreet ? thanks.text : thanks.withoutStreet)), {
     orderid: emphasized(`Nr. ${id}`),

@@ -6,6 +6,8 @@ import { OpenDayViewModel } from './open-day-view-model';
 const minute = 60_000;
 /** A chosen time that has passed by no more than this is still accepted. */
 const grace = 5 * minute;
+/** Guests who order for as soon as possible expect their meal within this time. */
+const soon = 60 * minute;
 /** Minutes between two times where a location names none. */
 const usualStep = 15;
 
@@ -16,6 +18,8 @@ export interface ServiceTimeOptionViewModel {
   /** A date text; empty where no time is possible. */
   value: string;
   asap: boolean;
+  /** As soon as possible is not soon, so that the guest is told the time. */
+  namesTime?: boolean;
 }
 
 export type ServiceTimeViewModel = ServiceTimeOptionViewModel;
@@ -79,6 +83,10 @@ export function slotsOf(
   return hours
     .flatMap((range) => calculateServicePickuptimeViewModel(range, stepMinutes))
     .filter(({ value }) => Date.parse(value) > earliest);
+}
+
+export function isSoon({ value }: ServiceTimeViewModel, now: Date): boolean {
+  return Date.parse(value) <= now.getTime() + soon;
 }
 
 /** At a table the only time is now. */
