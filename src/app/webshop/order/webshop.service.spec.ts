@@ -270,7 +270,8 @@ it('keeps a restored order on the terms of today', async () => {
   await order.addItemToShippingCart(101, 1);
   const [mitte] = shop.company.locations;
   Object.assign(mitte, { delivery_lead_time: 60, mwst1: 7 });
-  Object.assign(mitte.delivery_areas[0], { minimum_order_value: 5, delivery_fee: 3.9 });
+  const area = { city: 'Berlin', minimum_order_value: 5, delivery_fee: 3.9 };
+  Object.assign(mitte.delivery_areas[0], area);
   await reloadAfter(0);
   await vi.waitFor(() => expect(order.deliveryFee).toBe(3.9));
   expect([order.minimumOrderValue, order.serviceLeadTime]).toEqual([5, 60]);

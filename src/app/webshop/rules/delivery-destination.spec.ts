@@ -1,4 +1,4 @@
-import { isInDeliveryArea } from './delivery-destination';
+import { findDeliveryArea, isInDeliveryArea } from './delivery-destination';
 
 const area = (zip: string, city: string) => ({
   zip,
@@ -18,4 +18,14 @@ it.each([
   ['anywhere without areas', '80331', 'München', [], true],
 ])('delivers to %s', (_, zip, city, areas, isServed) => {
   expect(isInDeliveryArea(zip, city, areas)).toBe(isServed);
+});
+
+it.each([
+  ['in the only town', [3], 3],
+  ['in towns at one fee', [3, 3], 3],
+  ['in towns at different fees', [3, 4], undefined],
+  ['nowhere', [], undefined],
+])('finds the fee for a postal code without a town: %s', (_, fees, expected) => {
+  const towns = fees.map((fee, index) => ({ ...area('1', `T${index}`), delivery_fee: fee }));
+  expect(findDeliveryArea([...areas, ...towns], '1', '')?.delivery_fee).toBe(expected);
 });

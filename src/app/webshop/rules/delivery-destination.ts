@@ -21,12 +21,21 @@ export function isInDeliveryArea(
   return served.length > 0 && (!hasTowns || served.some((area) => isSameText(area.city, city)));
 }
 
-/** The area that a destination lies in. One without a town stands for the whole postal code. */
+/**
+ * The area that a destination lies in. One without a town stands for the whole postal code. Without
+ * a town, the destination lies in any of them as long as they cost the same.
+ */
 export function findDeliveryArea(
   areas: readonly DeliveryArea[],
   zipCode: string,
   city: string,
 ): DeliveryArea | undefined {
   const served = areas.filter(({ zip }) => isSameText(zip, zipCode));
-  return served.find((area) => isSameText(area.city, city)) ?? served.find((area) => !area.city);
+  const termsOf = (area: DeliveryArea) => `${area.minimum_order_value} ${area.delivery_fee}`;
+  const costSame = new Set(served.map(termsOf)).size === 1;
+  return (
+    served.find((area) => isSameText(area.city, city)) ??
+    served.find((area) => !area.city) ??
+    (!city && costSame ? served[0] : undefined)
+  );
 }
