@@ -3,7 +3,6 @@ import { NavigationBehaviorOptions, Router } from '@angular/router';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { keptSignal } from '../../shell/routing/kept-signal';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
-import { OrderState } from '../../webshop/order/order-state';
 import { TableSummary } from '../../webshop/order/table-summary';
 
 /**
@@ -12,14 +11,11 @@ import { TableSummary } from '../../webshop/order/table-summary';
  */
 @Directive()
 export abstract class TableCodeScreen implements OnInit {
-  private readonly order = inject(OrderState);
   private readonly summary = inject(TableSummary);
   protected readonly log = inject(CoreLogService);
   protected readonly router = inject(Router);
   protected readonly routerHelper = inject(RouterHelperService);
   protected readonly tableQrCode = keptSignal('tablecode', '');
-  /** Where the guest sat when the screen was first opened, which may be another table. */
-  private readonly formerTable = keptSignal('formertable', this.ownTable());
 
   constructor() {
     // The link of another table can come while the screen is open.
@@ -32,8 +28,7 @@ export abstract class TableCodeScreen implements OnInit {
   }
 
   ngOnInit(): void {
-    const hasSatDown = !['', this.formerTable()].includes(this.ownTable());
-    const kept = hasSatDown ? '' : this.tableQrCode();
+    const kept = this.summary.hasSeat() ? '' : this.tableQrCode();
     this.tableQrCode.set(this.routerHelper.getRouteTargetData('tablecode') ?? kept);
     if (!this.tableQrCode()) {
       this.log.info('TableCodeScreen.ngOnInit', 'no table code');
@@ -44,10 +39,5 @@ export abstract class TableCodeScreen implements OnInit {
   protected handOver(page: string, options?: NavigationBehaviorOptions): void {
     this.routerHelper.setRouteTargetDataByKey('tablecode', this.tableQrCode());
     void this.router.navigateByUrl(page, options);
-  }
-
-  /** The code of the table where the guest sits now, if any. */
-  private ownTable(): string {
-    return this.summary.hasSeat() ? this.order.place().qrCode : '';
   }
 }

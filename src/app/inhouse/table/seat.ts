@@ -16,6 +16,8 @@ export class InHouseOrderData {
   userToken = '';
   /** The guest has left by choice. */
   hasLeft = false;
+  /** The guest has left for another table: only a scan of this one leads back. */
+  hasMovedOn = false;
   cachedAt_YMD = -1;
   cachedAt_HMS = -1;
 }

@@ -22,6 +22,7 @@ import { InHouseOrderData, Seat } from './seat';
 import { SeatCache } from './seat-cache';
 import { TableCodes, TableQRCodeData } from './table-codes';
 import { TableConnection } from './table-connection';
+import { TableExit } from './table-exit';
 import { TableHub } from './table-hub';
 import { TableJoin } from './table-join';
 import { invalidCode, TableSheets } from './table-sheets';
@@ -74,6 +75,7 @@ export class TableEntry {
   private readonly codes = inject(TableCodes);
   private readonly connection = inject(TableConnection);
   private readonly distance = inject(DistanceCheck);
+  private readonly exit = inject(TableExit);
   private readonly hub = inject(TableHub);
   private readonly join = inject(TableJoin);
   private readonly seat = inject(Seat);
@@ -124,6 +126,7 @@ export class TableEntry {
         return this.sheets.OpenWarningLocationClosed();
       }
       await firstValueFrom(this.webshop.getFullyLoadedObservable);
+      await this.exit.leaveFor(code);
       await this.webshop.setServiceMode(WebShopMode.OrderToTable);
       const settings = await this.webshop.getWebshopSettingsDataModel();
       if (await this.join.TryUseCachedData(code)) {

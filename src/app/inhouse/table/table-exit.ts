@@ -25,6 +25,18 @@ export class TableExit {
     await this.leaveTable(false);
   }
 
+  /** Until the guest sits at the table with that code, there is none to order at. */
+  async leaveFor(code: string): Promise<void> {
+    // A cache that cannot be read leads nobody back.
+    const former = this.seat.isHeld
+      ? this.seat.data()
+      : await this.cache.LoadCachedData().catch(() => null);
+    if (former && former.tableData.qrCode !== code) {
+      this.cache.CacheData({ ...former, hasLeft: true, hasMovedOn: true });
+      this.webshop.resetWebshopService();
+    }
+  }
+
   async leaveTable(lostConnection: boolean): Promise<void> {
     if (this.webshop.getServiceMode() !== WebShopMode.OrderToTable) {
       return;

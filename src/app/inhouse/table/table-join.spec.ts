@@ -214,6 +214,19 @@ describe('a table code', () => {
     expect([asked().at(-1), restarted.GroupName]).toEqual(['12 Anna new', '']);
   });
 
+  it('of the next table ends the seat, and only a scan leads back there', async () => {
+    const tableQRCode = ['12', '13'].map((tableNr) => ({ qrCode: `AB${tableNr}C`, tableNr }));
+    const codes = [{ locationId: 101, tableQRCode }];
+    table.shop.company.settings['customer_location_qrCode'] = codes;
+    const service = await table.sitDown();
+    await table.run(service.tryOpenTableCode('AB13C'));
+    expect([service.PlaceNo, table.shop.service.locationID, hub.Status]).toEqual([NaN, null, 4]);
+    const restarted = table.start();
+    expect(await table.run(restarted.TryGetBackToStoredTableOrGroup())).toBeNull();
+    await table.run(restarted.tryOpenTableCode('AB12C'));
+    expect([asked().at(-1), restarted.PlaceNo]).toEqual(['912 Mia secret-1', 1]);
+  });
+
   it.each([
     ['unknown', 'NONE', () => undefined, 'phInHouse_NoQRCode_Warning_Title'],
     [

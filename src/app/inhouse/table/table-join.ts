@@ -106,7 +106,7 @@ export class TableJoin {
 
   /** Null without a stored seat, and while the guest is filling the basket of another service. */
   TryGetBackToStoredTableOrGroup(
-    isWanted: (stored: InHouseOrderData) => boolean = () => true,
+    isWanted: (stored: InHouseOrderData) => boolean = ({ hasMovedOn }) => !hasMovedOn,
   ): Promise<TableJoinResult | null> {
     return this.inTurn(async () => {
       const isBusy =
