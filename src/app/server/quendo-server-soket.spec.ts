@@ -208,6 +208,20 @@ describe('QuendoServerSoket', () => {
     expect(error.mock.calls.some(([, text]) => /wrong url/.test(text))).toBe(!isTaken);
   });
 
+  it('can be stopped while it waits for a token, which then opens nothing', async () => {
+    let give!: (reply: object) => void;
+    const token = new Promise((resolve) => (give = resolve));
+    const { socket, asked } = setUp({ 'socket/GetToken': () => token });
+    const connecting = expect(socket.Connect(4711)).rejects.toThrow('stopped');
+    await vi.waitFor(() => expect(asked).toContain('socket/GetToken'));
+    await expect(socket.Disconnect()).rejects.toThrow('not connected');
+    await connecting;
+    give({ token: 'late' });
+    await token;
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    expect(socket.Connection.location).toBeNaN();
+  });
+
   it('needs a location and a product that has tables', async () => {
     const { socket, asked } = setUp();
     await expect(socket.Connect(0)).rejects.toThrow('no connection possible');

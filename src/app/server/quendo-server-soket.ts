@@ -43,6 +43,8 @@ export class QuendoServerSoket {
   private client?: HubClient;
   private connection?: HubConnection;
   private proxy?: HubProxy;
+  /** Ends a `Connect` that still waits for its token; it would open the connection later. */
+  private stopWaiting?: (reason: Error) => void;
 
   readonly ObserveOpend: Observable<void> = this.opened.asObservable();
   readonly ObserveReconnecting: Observable<void> = this.reconnecting.asObservable();
@@ -76,7 +78,9 @@ export class QuendoServerSoket {
   /** Does not try again by itself, except for an endpoint that is out of date. */
   async Connect(location: number): Promise<void> {
     const tag = 'QuendoServerSoket.Connect';
-    const record = await this.GetTokenForLocation(location);
+    this.stopWaiting?.(new Error('replaced'));
+    const stopped = new Promise<never>((_, reject) => (this.stopWaiting = reject));
+    const record = await Promise.race([this.GetTokenForLocation(location), stopped]);
     if (!record) {
       throw new Error('no connection possible');
     }
@@ -96,6 +100,7 @@ export class QuendoServerSoket {
 
   /** Without `unbind` the same connection serves the next `Connect` to the location. */
   async Disconnect(unbind = true): Promise<void> {
+    this.stopWaiting?.(new Error('stopped'));
     try {
       if (!this.connection) {
         throw new Error('not connected');

@@ -7,6 +7,7 @@ import { ClientType } from '../../core/environment/client-info';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreUtils } from '../../core/utilities/core-utils';
+import { within } from '../../core/utilities/time-limit';
 import type { WarningData } from '../../dialogs/generic/warning-dialog.component';
 import { SnackBarMessage, SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import type { WebshopLocationViewModel } from '../../locations/data/location-view-models';
@@ -15,6 +16,7 @@ import { ServiceTimeNotice } from '../../locations/sheets/service-time-notice';
 import { RootOverlay } from '../../shell/page/root-overlay';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { forgetStartParameters } from '../../shell/routing/start-parameters';
+import { Basket } from '../../webshop/order/basket';
 import { ResetWarning } from '../../webshop/order/reset-warning';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { DistanceCheck } from './distance-check';
@@ -71,6 +73,7 @@ export class TableEntry {
   private readonly serviceTime = inject(ServiceTimeNotice);
   private readonly resetWarning = inject(ResetWarning);
   private readonly webshop = inject(WebshopService);
+  private readonly basket = inject(Basket);
   private readonly cache = inject(SeatCache);
   private readonly codes = inject(TableCodes);
   private readonly connection = inject(TableConnection);
@@ -103,7 +106,8 @@ export class TableEntry {
     }
     const count = ++this.links;
     await this.opening;
-    const isAllowed = await this.mayOpen(code, await this.isOldLink(link));
+    const isAtTable = ({ tableData }: InHouseOrderData) => tableData.qrCode === code;
+    const isAllowed = await this.mayOpen(isAtTable, await this.isOldLink(link));
     if (count !== this.links) {
       return;
     }
@@ -182,13 +186,16 @@ export class TableEntry {
   }
 
   /**
-   * Asks first when a basket or another table would be lost. A link that only comes again does
+   * Asks first when a basket or a seat elsewhere would be lost. A link that only comes again does
    * nothing then.
    */
-  private async mayOpen(code: string, isOld: boolean): Promise<boolean> {
+  private async mayOpen(
+    leadsTo: (seat: InHouseOrderData) => boolean,
+    isOld = false,
+  ): Promise<boolean> {
     const isElsewhere =
-      this.seat.isHeld || (await this.overlay.during(this.returnToOtherSeat(code)));
-    if (this.seat.data().tableData.qrCode === code) {
+      this.seat.isHeld || (await this.overlay.during(this.returnToOtherSeat(leadsTo, isOld)));
+    if (leadsTo(this.seat.data())) {
       return true;
     }
     return isOld
@@ -200,30 +207,35 @@ export class TableEntry {
    * The link may have started the app, and the guest may still sit elsewhere. True also if that
    * restaurant cannot be reached.
    */
-  private async returnToOtherSeat(code: string): Promise<boolean> {
+  private async returnToOtherSeat(
+    leadsTo: (seat: InHouseOrderData) => boolean,
+    isOld: boolean,
+  ): Promise<boolean> {
     let isPatient = true;
-    const isElsewhere = ({ tableData, hasLeft }: InHouseOrderData) =>
-      isPatient && !this.seat.isHeld && tableData.qrCode !== code && !hasLeft;
-    const stored = await this.cache.LoadCachedData().catch(() => null);
-    // Also ends the return that a phone's app begins at its start, unless that leads to this table.
-    const patience =
-      stored && stored.tableData.qrCode !== code
-        ? setTimeout(() => {
-            isPatient = false;
-            this.connection.Disconnect().catch(() => undefined);
-          }, formerTablePatience)
-        : undefined;
-    // The join has logged why.
-    const isOutOfReach = await this.join.TryGetBackToStoredTableOrGroup(isElsewhere).then(
-      () => !isPatient,
-      () => true,
-    );
-    clearTimeout(patience);
-    if (this.seat.isHeld) {
-      // What the guest has not ordered yet is asked about, too.
-      await this.webshop.syncQDSServerBasketToLocal();
+    const isElsewhere = (seat: InHouseOrderData) =>
+      isPatient && !this.seat.isHeld && !leadsTo(seat) && !seat.hasLeft;
+    const getBack = async () => {
+      // The join has logged why.
+      const isOutOfReach = await this.join.TryGetBackToStoredTableOrGroup(isElsewhere).then(
+        () => false,
+        () => true,
+      );
+      if (this.seat.isHeld) {
+        // What the guest has not ordered yet is asked about, too.
+        await this.basket.flush();
+      }
+      return isOutOfReach || this.seat.isHeld;
+    };
+    const stored = isOld ? null : await this.cache.LoadCachedData().catch(() => null);
+    if (!stored || leadsTo(stored)) {
+      return getBack();
     }
-    return isOutOfReach || this.seat.isHeld;
+    return within(formerTablePatience, getBack(), new Error('no answer in time')).catch(() => {
+      isPatient = false;
+      // Also ends the return that a phone's app begins at its start.
+      this.connection.Disconnect().catch(() => undefined);
+      return true;
+    });
   }
 
   /** Android hands the link that started the app to every later start, too. */

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { DemoHub, DemoTable, withDemoTable } from '../../../testing/demo-table';
 import { WebShopMode } from '../../core/enumerations';
+import { ClientType } from '../../core/environment/client-info';
 import { LocationService } from '../../locations/data/location.service';
 import type { GetPlaceRequest } from '../../server/table-records';
 import { UserHelperService } from '../../store/user/user-helper.service';
@@ -291,24 +292,45 @@ describe('a table code', () => {
     expect([shop.shippingCartItems.length, table.shop.pages]).toEqual([1, []]);
   });
 
-  it('in a link does not wait long for the restaurant of the former table', async () => {
+  it.each([
+    [
+      'connect',
+      () => {
+        const connect = hub.Connect.bind(hub);
+        vi.spyOn(hub, 'Connect').mockImplementation(async (location) => {
+          if (location !== 101) {
+            return connect(location);
+          }
+          Object.assign(hub, { Status: 0, Connection: { location, token: 'hub token' } });
+          await firstValueFrom(hub.ObserveClosed);
+          throw new Error('stopped');
+        });
+      },
+    ],
+    ['tell its basket', () => hub.script('GetTable', undefined, 60_000)],
+  ])('in a link does not wait long for a former restaurant to %s', async (_, spoil) => {
     await table.sitDown();
     const service = table.start();
-    const connect = hub.Connect.bind(hub);
-    vi.spyOn(hub, 'Connect').mockImplementation(async (location) => {
-      if (location !== 101) {
-        return connect(location);
-      }
-      Object.assign(hub, { Status: 0, Connection: { location, token: 'hub token' } });
-      await firstValueFrom(hub.ObserveClosed);
-      throw new Error('stopped');
-    });
+    spoil();
     const start = Date.now();
     // A phone's app returns to the table at its start, whatever link has started it.
     service.TryGetBackToStoredTableOrGroup().catch(() => undefined);
     await table.run(service.onExternIntent('https://shop.example/?type=QRcodescanner&QRcode=OST5'));
     expect(table.shop.pages).toEqual(['/inHouseUserNameRequest']);
     expect(Date.now() - start).toBeLessThan(10_000);
+  });
+
+  it('in a link that Android hands over again leaves a slow way back its time', async () => {
+    await table.sitDown();
+    const service = table.start();
+    const { environment } = table.shop.device.helper.coreCOMService;
+    const startLink = 'https://shop.example/?type=QRcodescanner&QRcode=OST5';
+    Object.assign(environment, { events: { startLink } });
+    Object.assign(environment.client, { type: ClientType.android });
+    await environment.valueStorage.set(0, 'TableStartLink', startLink);
+    hub.script('GetPlace', undefined, 15_000);
+    await table.run(service.onExternIntent(startLink));
+    expect([service.PlaceNo, table.shop.pages]).toEqual([1, []]);
   });
 
   it('in a second link counts, also while the first still leads to a seat', async () => {
