@@ -147,12 +147,21 @@ test('a member shares the link, and a friend joins by it', async ({
   expect(link).toBe(`${platform.address}group/${code}`);
 
   await test.step('joining', async () => {
-    await arriveOnFriday(ben, link);
+    const own = await tables.seat('Ben', 'B1101');
+    await tables.fillBasket(own, [{ name: 'Schokocookie', price: 290, product_id: cookie }]);
+    await sitAt(ben, own);
+    await ben.goto(link);
     await ben.reload();
     await expect(title(ben)).toHaveText('Willkommen in der Bestellgruppe Beta von Anna');
     await ben.getByRole('textbox').fill('Anna');
     await expectAccessible(ben);
+    await button(ben, 'Beitreten').dblclick();
+    await expect(sheet(ben, 'Möchtest Du den Tisch wirklich verlassen?')).toBeVisible();
+    await answer(ben, 'Zurück');
+    await expect(button(ben, /^Warenkorb, 1/)).toBeVisible();
+    await expect(tableBadge(ben)).toHaveAccessibleName(/^Tischübersicht/);
     await button(ben, 'Beitreten').click();
+    await answer(ben, 'Tisch verlassen');
     await expect(sheet(ben, 'Benutzername bereits in Benutzung')).toBeVisible();
     await answer(ben, 'Zurück');
     await expect(ben.getByRole('dialog')).toBeHidden();

@@ -16,7 +16,12 @@ import { GroupOrderInviteComponent } from './group-order-invite.component';
 const pause = () => new Promise((resolve) => setTimeout(resolve));
 
 /** The screen, while the backend has yet to say what the code stands for. */
-async function openInvitation({ heldGroup = '', isOpen = true, hasStoredSeat = false } = {}) {
+async function openInvitation({
+  heldGroup = '',
+  isOpen = true,
+  hasStoredSeat = false,
+  agrees = true,
+} = {}) {
   const steps: string[] = [];
   const note = <Result>(step: string, result?: Result) => (steps.push(step), result);
   let tell!: (info: object) => void;
@@ -39,6 +44,7 @@ async function openInvitation({ heldGroup = '', isOpen = true, hasStoredSeat = f
         GroupCode: heldGroup,
         GetInfoFromGroupcode: async () => ({ group_code_info: await info }),
         TryUseCachedDataForGroup: async () => note('stored seat', hasStoredSeat),
+        mayJoinGroup: async () => note('question', agrees),
         JoinGroupCode: async () => note('new seat', { success: true }),
         openInHauseLandingPage: async () => note('own group'),
       },
@@ -74,7 +80,8 @@ async function openInvitation({ heldGroup = '', isOpen = true, hasStoredSeat = f
 }
 
 it.each([
-  ['a newcomer', {}, ['stored seat', 'new seat', '/groupOrderServiceSelector']],
+  ['a newcomer', {}, ['stored seat', 'question', 'new seat', '/groupOrderServiceSelector']],
+  ['a guest who keeps the own order', { agrees: false }, ['stored seat', 'question']],
   ['a member who comes back', { hasStoredSeat: true }, ['stored seat', 'own group']],
   ['a closed location', { isOpen: false }, ['phGroupOrder_LocationClosed_Title', '/menuservice']],
   [

@@ -40,6 +40,7 @@ const maxCountReached: WarningData = {
 
 const refusals: Record<JoinGroupResult, WarningData | undefined> = {
   [JoinGroupResult.Okay]: undefined,
+  [JoinGroupResult.Declined]: undefined,
   [JoinGroupResult.WrongUserName]: userNameInUse,
   [JoinGroupResult.GroupFull]: maxCountReached,
   [JoinGroupResult.UserIsInGroup]: alreadyMember,
@@ -125,7 +126,7 @@ export class GroupOrderInviteComponent implements OnInit, OnDestroy {
     }
     this.isJoining = true;
     try {
-      await this.overlay.during(this.join(this.inputFormControl.value));
+      await this.join(this.inputFormControl.value);
     } catch (error) {
       this.log.error('GroupOrderInviteComponent.joinGroupOrder', 'catch', error);
       this.snackBar.showFailure();
@@ -151,13 +152,14 @@ export class GroupOrderInviteComponent implements OnInit, OnDestroy {
   }
 
   private async join(nickname: string): Promise<void> {
-    if (!(await this.needsName) || this.isGone) {
+    if (!(await this.overlay.during(this.needsName)) || this.isGone) {
       return;
     }
-    const refusal = refusals[await this.service.joinGroup(nickname, this.group_code)];
+    const result = await this.service.joinGroup(nickname, this.group_code);
+    const refusal = refusals[result];
     if (refusal) {
       void this.refuse(refusal);
-    } else if (!this.isGone) {
+    } else if (result === JoinGroupResult.Okay && !this.isGone) {
       await this.router.navigateByUrl('/groupOrderServiceSelector', inItsPlace);
     }
   }

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
 import { JoinTableStatus } from '../../server/table-records';
+import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 
 export enum GroupMembership {
   Not,
@@ -11,6 +12,8 @@ export enum GroupMembership {
 
 export enum JoinGroupResult {
   Okay,
+  /** The guest would rather keep the own order. */
+  Declined,
   WrongUserName,
   GroupFull,
   UserIsInGroup,
@@ -40,6 +43,9 @@ const refusals: Partial<Record<JoinTableStatus, JoinGroupResult>> = {
 export class GroupOrderInviteService {
   private readonly log = inject(CoreLogService);
   private readonly inHouseOrder = inject(InHouseOrderService);
+  private readonly overlay = inject(OverlaySpinnerService);
+  /** Whoever is then refused for the name is not asked again. */
+  private hasAgreed = false;
 
   /** By the seat that is held now; one that is only stored does not count. */
   isAlwasyMemberOfGroup(groupCode: string): GroupMembership {
@@ -63,11 +69,17 @@ export class GroupOrderInviteService {
 
   async joinGroup(nickname: string, groupCode: string): Promise<JoinGroupResult> {
     const tag = 'GroupOrderInviteService.joinGroup';
-    if (this.isAlwasyMemberOfGroup(groupCode) !== GroupMembership.Not) {
+    if (!this.hasAgreed && this.isAlwasyMemberOfGroup(groupCode) !== GroupMembership.Not) {
       this.log.error(tag, 'isAlwasyMemberOfGroup');
       return JoinGroupResult.UserIsInGroup;
     }
-    const { success, status } = await this.inHouseOrder.JoinGroupCode(groupCode, nickname);
+    this.hasAgreed ||= await this.inHouseOrder.mayJoinGroup(groupCode);
+    if (!this.hasAgreed) {
+      return JoinGroupResult.Declined;
+    }
+    const { success, status } = await this.overlay.during(
+      this.inHouseOrder.JoinGroupCode(groupCode, nickname),
+    );
     if (success) {
       return JoinGroupResult.Okay;
     }

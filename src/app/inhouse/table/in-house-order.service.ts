@@ -201,6 +201,11 @@ export class InHouseOrderService implements OrderTable {
     return this.join.CreateGroup(code, groupName, namesToRelease, nickname);
   }
 
+  /** Asks the guest first when a basket or a seat elsewhere would be lost. */
+  mayJoinGroup(groupCode: string): Promise<boolean> {
+    return this.entry.mayJoinGroup(groupCode);
+  }
+
   JoinGroupCode(groupCode: string, nickname: string): Promise<TableJoinResult> {
     return this.join.JoinGroupCode(groupCode, nickname);
   }

@@ -185,6 +185,11 @@ export class TableEntry {
     }
   }
 
+  /** Asks the guest first when a basket or a seat elsewhere would be lost. */
+  mayJoinGroup(code: string): Promise<boolean> {
+    return this.mayOpen(({ groupCode }) => groupCode === code);
+  }
+
   /**
    * Asks first when a basket or a seat elsewhere would be lost. A link that only comes again does
    * nothing then.

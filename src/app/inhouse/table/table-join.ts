@@ -109,10 +109,7 @@ export class TableJoin {
     isWanted: (stored: InHouseOrderData) => boolean = ({ hasMovedOn }) => !hasMovedOn,
   ): Promise<TableJoinResult | null> {
     return this.inTurn(async () => {
-      const isBusy =
-        this.webshop.getServiceMode() !== WebShopMode.OrderToTable &&
-        this.webshop.shippingCartItems.length > 0;
-      const stored = isBusy ? null : await this.cache.LoadCachedData();
+      const stored = this.isOrderingElsewhere() ? null : await this.cache.LoadCachedData();
       return stored && isWanted(stored) ? this.getBackTo(stored) : null;
     });
   }
@@ -121,8 +118,9 @@ export class TableJoin {
     return this.useCached(await this.seatAt(code));
   }
 
+  /** A guest who is filling the basket of another service is to be asked first. */
   TryUseCachedDataForGroup(code: string): Promise<boolean> {
-    return this.useCached(({ groupCode }) => groupCode === code);
+    return this.useCached(({ groupCode }) => groupCode === code && !this.isOrderingElsewhere());
   }
 
   /** A single guest is called by the account's first name. */
@@ -153,6 +151,13 @@ export class TableJoin {
   /** The caller must hold the connection's `turns` lock. */
   takeAgain(seat: InHouseOrderData): Promise<TableJoinResult> {
     return this.join(seat.tableData, requestFor(seat), seat.groupCreator);
+  }
+
+  private isOrderingElsewhere(): boolean {
+    const { webshop } = this;
+    return (
+      webshop.getServiceMode() !== WebShopMode.OrderToTable && webshop.shippingCartItems.length > 0
+    );
   }
 
   /**
