@@ -10,6 +10,7 @@ import {
   fillers,
   kioskDishes,
   scrollTop,
+  slip,
   stockKiosk,
   touch,
   touchTwice,
@@ -447,14 +448,11 @@ test('a guest at the demo kiosk orders in English, tips, and reads the order num
   await expect(film).not.toBeInViewport();
   await page.clock.runFor(5000);
   await expect(film).toBeInViewport({ ratio: 1 });
-  await page.mouse.move(300, 900);
-  await page.mouse.down();
-  await page.mouse.move(700, 900, { steps: 5 });
-  await page.mouse.up();
+  await slip(page, 400);
   // The click that may end a swipe is kept back for an instant.
   await page.clock.runFor(1);
   await expect(film).not.toBeInViewport();
-  await page.locator('sot-splashscreen').click();
+  await slip(page, -25);
   await press(page, 'English', 'Take away');
   await expect(page.locator('html')).toHaveAttribute('lang', 'en');
   await button(page, 'Add').last().click();

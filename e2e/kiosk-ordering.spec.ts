@@ -12,6 +12,7 @@ import {
   fillers,
   kioskDishes,
   scrollTop,
+  slip,
   stockKiosk,
   touch,
   touchTwice,
@@ -330,7 +331,8 @@ test("in a laptop's window a location has its own film, colours and banner", asy
     )
     .toBeGreaterThan(0);
   await expectAccessible(page);
-  await page.locator('sot-splashscreen').click();
+  // There is no other page to swipe to.
+  await slip(page, 100);
   await button(page, 'English').click();
   await button(page, 'On the terrace').click();
 

@@ -21,8 +21,11 @@ import {
   timer,
 } from 'rxjs';
 
-/** Pixels up to which a press of the mouse is still a click. */
-const clickTolerance = 5;
+/**
+ * Pixels up to which a press is still a click. Some touch screens count as a mouse, and a finger
+ * slips.
+ */
+const clickTolerance = 30;
 
 /**
  * Slides side by side. The browser scrolls them, by finger or to the focus; a mouse drags them, and
@@ -105,10 +108,11 @@ export class CarouselComponent {
   }
 
   protected drag({ pointerType, button, clientX: start }: PointerEvent): void {
-    if (pointerType !== 'mouse' || button !== 0) {
+    const { element } = this;
+    const canMove = element.scrollWidth > element.clientWidth;
+    if (pointerType !== 'mouse' || button !== 0 || !canMove) {
       return;
     }
-    const { element } = this;
     const from = element.scrollLeft;
     let way = 0;
     let isDragged = false;
@@ -120,7 +124,7 @@ export class CarouselComponent {
           if (Math.abs(way) > clickTolerance) {
             isDragged = true;
             element.classList.add('dragged');
-            element.scrollLeft = from + way;
+            element.scrollLeft = from + way - Math.sign(way) * clickTolerance;
           }
         },
         complete: () => {
