@@ -133,7 +133,7 @@ test('a guest without a camera types the code and a name', async ({ page, tables
   await expect(page.getByText('Tischcode ist ungültig')).toBeVisible();
   await expectAccessible(page);
   await page.getByRole('textbox').fill(tableCode.toLowerCase());
-  await continueButton(page).click();
+  await page.keyboard.press('Enter');
   await expect(heading(page, 'Zusammen schmeckt es besser')).toBeVisible();
   await expectAccessible(page);
 

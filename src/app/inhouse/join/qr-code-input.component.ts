@@ -36,13 +36,18 @@ function layOutAgain(): void {
     <qd-subheader [hasContent]="true" [useNavigateData]="true" />
     <qd-resultframe icon="tessaro-tisch-voll.svg" heading="phQRCode_Manual_Page_Title">
       <p langkey="phQRCode_Manual_Page_Description"></p>
-      <form autocapitalize="characters" autocorrect="off" spellcheck="false" [formGroup]="form">
+      <form
+        autocapitalize="characters"
+        autocorrect="off"
+        spellcheck="false"
+        [formGroup]="form"
+        (ngSubmit)="form.valid ? submitQRCodeData() : showErrorValidation()"
+      >
         <qd-customInput
           formControlName="qrcodeText"
           formTouchedOnClick
           autocomplete="off"
           inputPlaceholder="phQRCode_PlaceHolder"
-          (enterKeyUp)="next.focus()"
         >
           <qd-errorvalidation
             errorMessage="phQRCode_Manual_Validate"
@@ -50,12 +55,10 @@ function layOutAgain(): void {
           />
         </qd-customInput>
         <button
-          #next
-          type="button"
+          type="submit"
           class="qd-button"
           langkey="phQRCode_Manual_Page_Button"
           [attr.aria-disabled]="state() !== 'ready'"
-          (click)="form.valid ? submitQRCodeData() : showErrorValidation()"
         ></button>
       </form>
     </qd-resultframe>
