@@ -269,7 +269,9 @@ test('no failure orders twice or leaves the guest without a way on', async ({ pa
 
   await platform.answer('checkout/MakeCashlessPayment', { status: 409, body: { code: 409 } });
   await payWith(page, /Bargeldlos/);
-  await expect(page.getByRole('dialog')).toContainText('Der Bestellvorgang konnte nicht');
+  await expect(page.getByRole('dialog', { name: 'Entschuldigung...' })).toHaveAccessibleDescription(
+    /^Der Bestellvorgang konnte nicht/,
+  );
   await page.getByRole('dialog').getByRole('button').click();
 
   // No payment call without an answer is followed by the general advice to try again.

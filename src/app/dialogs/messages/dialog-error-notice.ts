@@ -8,6 +8,8 @@ import type { TextValue } from '../sheet/dialog-text';
 export const loadErrorDialog = () =>
   Promise.all([import('@angular/material/dialog'), import('./error-dialog.component')]);
 
+let opened = 0;
+
 /** Shows the modal error dialog, waiting for the root view if necessary. */
 @Service()
 export class DialogErrorNotice extends ErrorNotice {
@@ -24,13 +26,16 @@ export class DialogErrorNotice extends ErrorNotice {
   }
 
   private async open(title: TextValue, description: TextValue): Promise<void> {
+    const id = `error-dialog-${++opened}`;
     this.shown.update((count) => count + 1);
     try {
       const [{ MatDialog }, { ErrorDialogComponent }] = await loadErrorDialog();
       await this.overlayContainer.whenPlaced;
       const dialog = this.injector.get(MatDialog).open(ErrorDialogComponent, {
+        id,
         data: { title, description },
-        ariaLabelledBy: 'error-dialog-title',
+        ariaLabelledBy: `${id}-title`,
+        ariaDescribedBy: `${id}-text`,
         panelClass: 'error-dialog-styles',
         scrollStrategy: createNoopScrollStrategy(),
       });

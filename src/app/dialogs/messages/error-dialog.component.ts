@@ -16,9 +16,9 @@ export interface ErrorDialogData {
   selector: 'errorDialog',
   imports: [DrawnMarkComponent, LangKeyDirective, MarkupPipe],
   template: `
-    <h2 id="error-dialog-title">{{ text(modalData.title) }}</h2>
+    <h2 [id]="dialogRef.id + '-title'">{{ text(modalData.title) }}</h2>
     <qd-drawnmark kind="cross" />
-    <p [innerHTML]="text(modalData.description) | markup"></p>
+    <p [id]="dialogRef.id + '-text'" [innerHTML]="text(modalData.description) | markup"></p>
     <button
       type="button"
       class="qd-button"
@@ -43,7 +43,7 @@ export interface ErrorDialogData {
   `,
 })
 export class ErrorDialogComponent {
-  private readonly dialogRef = inject(MatDialogRef);
+  protected readonly dialogRef = inject(MatDialogRef);
   protected readonly modalData = inject<ErrorDialogData>(MAT_DIALOG_DATA);
   protected readonly text = dialogTexts();
 
