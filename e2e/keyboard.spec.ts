@@ -5,6 +5,7 @@ import {
   cash,
   continueButton,
   dish,
+  fillBasket,
   fridayNoon,
   guestWithPhone,
   payButton,
@@ -127,4 +128,37 @@ test('a heading takes the focus when it comes late, and once a sheet has closed'
   await use(page.getByRole('button', { name: 'Konto' }));
   await use(page.getByRole('dialog').getByRole('button', { name: 'AGB' }));
   await expectHeading(page, 'AGB');
+});
+
+test('the keyboard goes on where a control has vanished', async ({ page }) => {
+  const button = (name: string | RegExp) => page.getByRole('button', { name });
+  const checkbox = (name: string) => page.getByRole('checkbox', { name });
+  await beginOrder(page, 1);
+  await fillBasket(page, [dish.pizza, dish.cookie, dish.lemonade]);
+  await page.goto(`webshop/#/menudetail/-1/${dish.pizza}/4711`);
+  await button(/Weitere Optionen anzeigen/).press('Enter');
+  await expect(checkbox('Parmaschinken')).toBeFocused();
+  await checkbox('Parmaschinken').press('Space');
+  await use(page.getByRole('group', { name: 'Parmaschinken' }).getByLabel('Weniger'));
+  await expect(checkbox('Parmaschinken')).toBeFocused();
+  await expect(checkbox('Parmaschinken')).not.toBeChecked();
+  const [less, more] = ['Weniger', 'Mehr'].map((name) =>
+    page.locator('qd-buybar').getByLabel(name),
+  );
+  await more.press('Enter');
+  await less.press('Enter');
+  await expect(less).toBeDisabled();
+  await expect(less).toBeFocused();
+
+  await page.goto('webshop/#/webshop');
+  const names = page.locator('qd-basket li h3');
+  const remove = (index: number) => button('Weniger').nth(index).press('Enter');
+  await expect(names).toHaveCount(3);
+  const [first, , last] = await names.allInnerTexts();
+  await remove(1);
+  await expect(names.filter({ hasText: last })).toBeFocused();
+  await remove(1);
+  await expect(names.filter({ hasText: first })).toBeFocused();
+  await remove(0);
+  await expectHeading(page, 'Warenkorb');
 });

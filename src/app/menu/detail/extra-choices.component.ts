@@ -2,6 +2,7 @@ import { Component, computed, inject, input, model, signal } from '@angular/core
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
+import { injectFocusKeeper } from '../../core/views/keep-focus';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import {
   ChoiceExtraGroupViewModel,
@@ -21,6 +22,7 @@ const firstItems = 5;
   styleUrl: './extra-choices.component.scss',
 })
 export class ExtraChoicesComponent {
+  private readonly keepFocus = injectFocusKeeper();
   private readonly language = inject(CoreLanguageService);
   protected readonly webshop = inject(WebshopService);
 
@@ -39,7 +41,13 @@ export class ExtraChoicesComponent {
     return this.expandedGroups().includes(sortNr) ? items.length : firstItems;
   }
 
-  protected expandExtra({ sortNr }: ChoiceExtraGroupViewModel): void {
+  /** The keyboard goes on at the first option that appears. */
+  protected expandExtra(
+    { sortNr }: ChoiceExtraGroupViewModel,
+    button: HTMLElement,
+    list: HTMLElement,
+  ): void {
     this.expandedGroups.update((expanded) => [...expanded, sortNr]);
+    this.keepFocus(button, () => list.children[firstItems].querySelector('summary, .choice'));
   }
 }

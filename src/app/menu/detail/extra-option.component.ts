@@ -42,7 +42,7 @@ import {
         />
       }
     } @else {
-      <span class="choice">
+      <span class="choice" tabindex="-1">
         <span inlineSVG="tessaro-achtung.svg"></span>
         <span>
           <small>[<span langkey="phProductDetail_CurrentlyNotAvailable"></span>]</small>

@@ -12,6 +12,7 @@ import {
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { IosHelperService } from '../../core/views/ios-helper.service';
+import { injectFocusKeeper } from '../../core/views/keep-focus';
 import { AmountComponent } from '../../core/widgets/amount.component';
 import type { MenuCourse } from '../../store/models/webshop-settings';
 import { WebshopService } from '../order/webshop.service';
@@ -27,8 +28,10 @@ import type { BasketLineViewModel } from './basket.service';
   styleUrl: './basket-line.component.scss',
 })
 export class BasketLineComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly iosHelper = inject(IosHelperService);
+  private readonly keepFocus = injectFocusKeeper();
   protected readonly language = inject(CoreLanguageService);
   protected readonly webshop = inject(WebshopService);
 
@@ -60,10 +63,18 @@ export class BasketLineComponent {
     return this.webshop.formatCurrency((price + deposit) * count);
   });
 
-  protected changeCount(difference: number): Promise<void> {
-    return difference > 0
-      ? this.webshop.addCountItem(this.item())
-      : this.webshop.removeCountItem(this.item());
+  protected async changeCount(difference: number): Promise<void> {
+    if (difference > 0) {
+      return this.webshop.addCountItem(this.item());
+    }
+    const list = this.element.parentElement!;
+    const index = [...list.children].indexOf(this.element);
+    await this.webshop.removeCountItem(this.item());
+    // With the last piece the line is gone. The next one, whose name is read out, takes its place.
+    this.keepFocus(this.element, () => {
+      const line = list.isConnected && (list.children[index] ?? list.lastElementChild);
+      return line ? line.querySelector('h3') : document.querySelector('h1');
+    });
   }
 
   protected isChosen({ id }: MenuCourse): boolean {

@@ -132,7 +132,7 @@ it('sorts by the price of a piece, counts to 99, and cannot be ordered empty', a
   await begin(WebShopMode.TakeAway, {}, [2, 1, 3]);
   await order.addItemToShippingCart(101, 2, { count: 99 });
   await show();
-  expect(button('Mehr').disabled).toBe(true);
+  expect(isLocked('Mehr')).toBe(true);
   await choose('Sortierung', texts('.sort option').at(-1)!);
   expect(texts('li h3')).toEqual(['Pizza', 'Wein', 'Cola']);
   await tap('Weniger');
