@@ -6,6 +6,7 @@ import {
   arriveOnFriday,
   beginOrder,
   cash,
+  chooseDelivery,
   chooseMethod,
   continueButton,
   dish,
@@ -13,6 +14,7 @@ import {
   expectThanks,
   fillBasket,
   fridayNoon,
+  guestWithPhone,
   passBasket,
   passCustomerData,
   payButton,
@@ -123,11 +125,11 @@ test('a typed voucher pays a part, cash the rest, and the platform takes no wron
   await expect(sums(page)).toHaveText(/Webgutschein\s*-10,00\s€\s*Zu zahlender Betrag\s*3,40\s€/);
   await expect(payButton(page)).toBeDisabled();
 
-  // An order that is handed over anew still names the voucher.
+  // An order that is handed over anew is still paid with the voucher.
   await page.getByRole('textbox', { name: /Anmerkungen/ }).fill('Bitte ohne Tüte');
   await page.locator('qd-subheader').getByRole('button').first().click();
   await continueButton(page).click();
-  await useVoucher(page).check();
+  await expect(useVoucher(page)).toBeChecked();
   await payWith(page, cash);
   await expectThanks(page);
 
@@ -240,6 +242,7 @@ test('a typed voucher’s discount is charged as long as the basket shows it', a
   await reachPayment(page);
   await enterCode(page, tenEuros);
   await expect(useVoucher(page)).toHaveAccessibleName(/Rabatt/);
+  await expect(sums(page)).toHaveText(/Rabatt\s*1,28\s€.*Total\s*12,12\s€/);
   const back = page.locator('qd-subheader').getByRole('button').first();
   await back.click();
   await back.click();
@@ -251,6 +254,42 @@ test('a typed voucher’s discount is charged as long as the basket shows it', a
   await expect(payButton(page)).toBeHidden();
   await page.goto('webshop/#/webshop');
   await expect(continueButton(page)).toContainText('13,40 €');
+  await goToPayment(page);
+  await enterCode(page, tenEuros);
+  await expect(sums(page)).toHaveText(/Total\s*12,12\s€/);
+  await payWith(page, cash);
+  await expectThanks(page);
+  expect((await platform.orders())[0].order).toMatchObject({
+    discountTotal: 1.28,
+    paymentAmount: 12.12,
+    partialpaymentInfo: tenEuros,
+  });
+});
+
+test('a typed voucher whose discount undercuts the minimum leads back to the basket', async ({
+  page,
+  platform,
+}) => {
+  const [altstadt] = demoCompany(platform.address).find(({ type }) => type === 4)!.records;
+  const area = { zip: '78462', city: 'Konstanz', minimum_order_value: 13, delivery_fee: 2.5 };
+  await platform.records(4, [{ ...altstadt, delivery_areas: [area] }]);
+  await platform.voucher(tenEuros, { discount_bonus: 10 });
+  await arriveOnFriday(page, 'webshop/');
+  await chooseDelivery(page);
+  await fillBasket(page, [dish.pizza, dish.cookie]);
+  await passBasket(page);
+  await passCustomerData(page, { ...guestWithPhone, Straße: 'Seestraße 1' });
+  await enterCode(page, tenEuros);
+  await expectStep(page, 'Warenkorb');
+  await expect(page.getByText('Dein Warenkorb hat sich geändert')).toBeVisible();
+  await expect(continueButton(page)).toBeDisabled();
+
+  await page.getByRole('button', { name: 'Mehr' }).first().click();
+  await continueButton(page).click();
+  await continueButton(page).click();
+  await payWith(page, cash);
+  await expectThanks(page);
+  expect((await platform.orders())[0].order).toMatchObject({ discountTotal: 2.38 });
 });
 
 test('no failure orders twice or leaves the guest without a way on', async ({ page, platform }) => {

@@ -92,7 +92,7 @@ export class PaymentChoice {
     this.ticked.set(method);
   }
 
-  /** A voucher that was typed for an earlier order stays attached, but pays only when ticked again. */
+  /** A typed voucher stays as it was, ticked or not, when the guest goes back and forward again. */
   handOver(order: AddPurchaseOrderDataModel, own: UserWebvoucherBalance | null): Promise<void> {
     this.submission.order.set(order);
     if (own && this.allowsDiscount(own.discountBonus)) {
@@ -103,10 +103,11 @@ export class PaymentChoice {
         discount,
         isTyped: false,
       });
+      this.customerTerms.setTypedDiscount(0);
       return this.setUseWebvoucher(this.useWebvoucherBalance());
     }
     this.voucher.update((voucher) => (voucher?.isTyped ? voucher : undefined));
-    return this.setUseWebvoucher(false);
+    return this.setUseWebvoucher(!!this.voucher() && this.useWebvoucherBalance());
   }
 
   setUseWebvoucher(isUsed: boolean): Promise<void> {
@@ -134,8 +135,9 @@ export class PaymentChoice {
       discount: discount_bonus,
       isTyped: true,
     });
-    this.customerTerms.setTypedDiscount(discount_bonus);
-    await this.setUseWebvoucher(false);
+    if (await this.takeDiscount(discount_bonus)) {
+      await this.setUseWebvoucher(false);
+    }
     return true;
   }
 
@@ -186,6 +188,27 @@ export class PaymentChoice {
     this.ticked.update((ticked) => listed.find((method) => method === ticked) ?? None);
     this.listed.set(listed);
     this.hasFailed.set(false);
+  }
+
+  /**
+   * The basket gets the discount, and so does the order that was built from it. False when the guest
+   * has to see the basket first, because the delivery costs something else now or is refused.
+   */
+  private async takeDiscount(percent: number): Promise<boolean> {
+    const { discountPercent, finalDeliveryFee, meetMinimomPrice } = this.webshop;
+    this.customerTerms.setTypedDiscount(percent);
+    if (this.webshop.discountPercent === discountPercent) {
+      return true;
+    }
+    if (
+      this.webshop.finalDeliveryFee !== finalDeliveryFee ||
+      this.webshop.meetMinimomPrice !== meetMinimomPrice
+    ) {
+      this.webshop.showTermsChange();
+      return false;
+    }
+    this.submission.change(await this.webshop.getBasketAmounts());
+    return true;
   }
 
   /** At a table only the staff can grant a voucher's discount; the guest is told so. */

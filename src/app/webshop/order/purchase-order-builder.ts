@@ -81,6 +81,11 @@ export class PurchaseOrderBuilder {
     return order;
   }
 
+  /** Without a voucher's part. */
+  basketAmounts() {
+    return amountsOf(this.basketGoods(), this.tip.value());
+  }
+
   /** At a table that orders first and pays later, which a group always does. Else the basket is paid. */
   async paysTableBill(): Promise<boolean> {
     const { order_inhouse_without_payment } = await this.settings.getWebshopSettings();

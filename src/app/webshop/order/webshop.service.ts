@@ -844,6 +844,11 @@ export class WebshopService {
     return (await this.purchaseOrder()).create(withDeliveryAddress, partialPayment);
   }
 
+  /** What the basket comes to by now, for an order that was built from it earlier. */
+  async getBasketAmounts(): Promise<Partial<AddPurchaseOrderDataModel>> {
+    return (await this.purchaseOrder()).basketAmounts();
+  }
+
   // The order on the device
 
   restoreFromValueStorage(): void {
