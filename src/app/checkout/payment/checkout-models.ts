@@ -155,6 +155,8 @@ export class CheckoutPaymentModel extends PlainReply {
   /** What the point of sale calls the order. */
   table_name: string | null = null;
   items: CheckoutPaymentItem[] | null = null;
+  /** The app's own key of the order that this answers for: the backend can give two the same id. */
+  sentKey?: number;
 
   /** Without an outcome it is no answer. An unreadable extra must not hide a paid order. */
   override DeserializeType(): void {

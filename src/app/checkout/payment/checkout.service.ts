@@ -224,6 +224,7 @@ export class CheckoutService {
   async ShowFinalResult(model: CheckoutPaymentModel): Promise<void> {
     this.unshownSuccess = model.done === 'Authorised' ? model : undefined;
     try {
+      await this.recall(model);
       const page = (await this.wasTablePayment()) ? '/inHouseOrderresult' : '/orderresult';
       this.routerHelper.setRouteTargetDataByKey('CheckoutPaymentModel', model);
       // The page of a pending payment may be open.
@@ -238,12 +239,25 @@ export class CheckoutService {
     }
   }
 
-  /** An answer that names none of the orders is that of the last one. */
-  private async settle({ done, order_id }: CheckoutPaymentModel): Promise<void> {
+  /** The result page tells of the last order, so the one whose result it shows takes its place. */
+  private async recall({ sentKey }: CheckoutPaymentModel): Promise<void> {
+    const last = await this.getLastOrderInfo().catch(() => undefined);
     const orders = await this.sentOrders.all();
-    const lastId = (await this.getLastOrderInfo())?.id;
-    const order =
-      orders.find(({ id }) => id && id === order_id) ?? orders.findLast(({ id }) => id === lastId);
+    const index = orders.findIndex(({ key }) => key === sentKey);
+    const { id, info } = orders[index] ?? {};
+    if (!info || last?.id === id) {
+      return;
+    }
+    // A basket that was paid since is gone, and any other is a new one.
+    const basket = info.basket && { ...info.basket, products: [] };
+    const isGone = orders.slice(index + 1).some(({ isTaken }) => isTaken);
+    await this.setLastOrderInfo(isGone ? { ...info, basket, fixedBasket: false } : info).catch(
+      () => undefined,
+    );
+  }
+
+  private async settle({ done, sentKey }: CheckoutPaymentModel): Promise<void> {
+    const order = (await this.sentOrders.all()).find(({ key }) => key === sentKey);
     if (order && finalResults.includes(done)) {
       await this.sentOrders.settle(order, done === 'Authorised');
     }

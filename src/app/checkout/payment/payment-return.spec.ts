@@ -148,6 +148,22 @@ it('finds the order of each payment, and leaves alone what has happened since', 
   expect(await lastOrder()).toMatchObject({ fixedBasket: true, basket: { products: [901] } });
 });
 
+it('keeps to the order that is being paid while another is asked about, or shown', async () => {
+  const payment = TestBed.inject(PaymentReturn);
+  await send('1');
+  payments['a'] = ['1', 'Pending'];
+  await comeBack('a');
+  await send('2');
+  expect([await payment.askAgain(), (await lastOrder())?.id]).toEqual([false, '2']);
+
+  payments['a'] = ['1', 'Authorised'];
+  shown = [];
+  await payment.askAgain();
+  const answer = { done: 'Authorised', sentKey: 2 } as CheckoutPaymentModel;
+  await TestBed.inject(CheckoutService).ShowFinalResult(answer);
+  expect(shown).toEqual(['1 Authorised', '2 Authorised']);
+});
+
 it('warns while the answer is missing, and asks again with the same token', async () => {
   await send('1');
   await send('2');

@@ -188,25 +188,7 @@ export class PaymentReturn {
     } else {
       await this.sentOrders.change(order, { isTaken: undefined });
     }
-    if (answer.done !== 'DoAction') {
-      await this.recall(order);
-    }
+    answer.sentKey = order.key;
     return answer;
-  }
-
-  /** The result page tells of the last order, so one that comes back later takes its place. */
-  private async recall({ key, id, info }: SentOrder): Promise<void> {
-    const last = await this.checkout.getLastOrderInfo().catch(() => undefined);
-    if (!info || last?.id === id) {
-      return;
-    }
-    const orders = await this.sentOrders.all();
-    const since = orders.slice(orders.findIndex((order) => order.key === key) + 1);
-    // A basket that was paid since is gone, and any other is a new one.
-    const basket = info.basket && { ...info.basket, products: [] };
-    const isGone = since.some(({ isTaken }) => isTaken);
-    await this.checkout
-      .setLastOrderInfo(isGone ? { ...info, basket, fixedBasket: false } : info)
-      .catch(() => undefined);
   }
 }

@@ -162,6 +162,18 @@ it.each([
   expect(shop.sheets).toHaveLength(asks ? 1 : 0);
 });
 
+it('warns of no order once a later one with the same number went well', async () => {
+  const { backend, tap } = await openStep();
+  backend['MakeAccountingPayment'] = () => ({ done: 'Pending', order_id: '0' });
+  await tap('Auf Rechnung');
+  await tap('kostenpflichtig');
+  backend['MakeAccountingPayment'] = () => ({ done: 'Authorised', order_id: '0' });
+  shop.answers.push(false);
+  await tap('kostenpflichtig');
+  await vi.waitFor(() => expect(shop.pages).toHaveLength(2));
+  await vi.waitFor(async () => expect(await TestBed.inject(SentOrders).refresh()).toEqual([]));
+});
+
 it.each([
   ['another tab has changed the basket', () => TestBed.inject(OrderState).takenOver],
   ['the customer has signed out', () => TestBed.inject(OrderCustomer).customerChanged],

@@ -248,6 +248,7 @@ export class OrderSubmission {
     window.addEventListener('beforeunload', askBeforeLeaving);
     try {
       const answer = await call(await this.tableData());
+      answer.sentKey = this.sent?.key;
       if (answer.done === ResponseCode_Done.Authorised && !table) {
         // Neither a reload nor another tab may offer the paid basket again.
         await this.restorePoint.remove();
