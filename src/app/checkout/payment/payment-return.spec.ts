@@ -20,6 +20,8 @@ let payments: Record<string, [id: string, done: string]>;
 let isSilent: boolean;
 /** What the backend waits for before it answers for a token. */
 let waits: Record<string, Promise<void>>;
+/** The mail address of whoever is signed in. */
+let customer: string | undefined;
 /** What the guest was shown: results with their order, failures, and the warning of a lost answer. */
 let shown: string[];
 
@@ -36,7 +38,8 @@ async function send(id: string, members: Partial<SentOrder> = {}): Promise<void>
   const total = `${id} €`;
   const order = { key: Number(id), sentAt: Date.now(), total, locationName: '', locTele: '' };
   const state = { hasMail: false, isOutside: true, id, info: infoOf(id), ...members };
-  await TestBed.inject(SentOrders).remember({ ...order, ...state });
+  const sentOrders = TestBed.inject(SentOrders);
+  await sentOrders.remember({ ...order, ...state, customer: await sentOrders.customer() });
   await TestBed.inject(CheckoutService).setLastOrderInfo(infoOf(id));
 }
 
@@ -46,6 +49,8 @@ const warned = async () => (await TestBed.inject(SentOrders).refresh()).map(({ i
 beforeEach(() => {
   stored.clear();
   [payments, isSilent, waits, shown] = [{}, false, {}, []];
+  customer = undefined;
+  const User = { GetStoredUserInfo: async () => ({ email: customer }) };
   const RequestService = async (_: unknown, path: string, body: Record<string, string>) => {
     if (isSilent) {
       throw new TypeError('Failed to fetch');
@@ -68,7 +73,10 @@ beforeEach(() => {
       { provide: CoreLanguageService, useValue: { value: () => '{total}' } },
       { provide: CoreLogService, useValue: { error: () => undefined, debug: () => undefined } },
       { provide: ErrorNotice, useValue: { show: (_: string, text: string) => shown.push(text) } },
-      { provide: ObjObsInjectHelper, useValue: { quendoServer: { Api: { RequestService } } } },
+      {
+        provide: ObjObsInjectHelper,
+        useValue: { quendoServer: { Api: { RequestService }, User } },
+      },
       {
         provide: Router,
         useValue: {
@@ -220,6 +228,18 @@ it('hears of a pending payment although others have come back since', async () =
     expect([await payment.askAgain(), shown]).toEqual([true, [`${id} Authorised`]]);
   }
   expect(await payment.askAgain()).toBe(false);
+});
+
+it.each([
+  ['mia@post.example', 'mia@post.example', ['1']],
+  ['mia@post.example', 'ben@post.example', []],
+  ['mia@post.example', undefined, ['1']],
+  [undefined, 'ben@post.example', ['1']],
+])('of an order that %s has sent, warns %s: %j', async (sender, reader, orders) => {
+  customer = sender;
+  await send('1');
+  customer = reader;
+  expect(await warned()).toEqual(orders);
 });
 
 it('takes the return of a payment that an earlier release has sent out', async () => {

@@ -7,6 +7,7 @@ import { ErrorNotice } from '../../core/http/error-notice';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { escapeMarkup } from '../../core/markup/fill';
 import { Lock } from '../../core/utilities/lock';
+import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import type { LastOrderInfo } from './checkout-models';
 import { unconfirmedOrderText, unconfirmedOrderTitle } from './unconfirmed-order-text';
 
@@ -27,6 +28,8 @@ export interface SentOrder {
   locationName: string;
   locTele: string;
   hasMail: boolean;
+  /** The mark of the customer who was signed in. */
+  customer?: number;
   /** The guest was handed on to a payment service, and may or may not have paid there. */
   isOutside?: boolean;
   /** A payment at a table, where the staff can be asked. */
@@ -46,6 +49,11 @@ export function isRecent({ sentAt }: SentOrder): boolean {
   return Date.now() < sentAt + lifetime;
 }
 
+/** Tells the customers of one device apart, and is too short to tell who they are. */
+function markOf(mail: string): number {
+  return [...mail].reduce((mark, letter) => (mark * 31 + letter.charCodeAt(0)) % 65521, 0);
+}
+
 /**
  * The orders that have gone out, the newest last. Each is on the device before it goes, and stays
  * when the answer is lost or the page is closed. The backend cannot tell a repeated order from a new
@@ -56,6 +64,7 @@ export class SentOrders {
   private readonly errorNotice = inject(ErrorNotice);
   private readonly language = inject(CoreLanguageService);
   private readonly environment = inject(CoreCOMService).environment;
+  private readonly helper = inject(ObjObsInjectHelper);
   private readonly changes = new Lock();
   /** The orders themselves while the storage has not taken them. */
   private unwritten?: SentOrder[];
@@ -81,6 +90,12 @@ export class SentOrders {
     // Earlier releases kept a single order. One that was out at a payment page was also the last.
     const last = stored.isOutside ? await read<LastOrderInfo>(lastOrderKey) : undefined;
     return [{ ...stored, key: 0, id: last?.id }];
+  }
+
+  /** The mark of the signed-in customer. */
+  async customer(): Promise<number | undefined> {
+    const record = await this.helper.quendoServer.User.GetStoredUserInfo().catch(() => undefined);
+    return record?.email ? markOf(record.email) : undefined;
   }
 
   /** Adds an order or replaces it. */
@@ -129,14 +144,18 @@ export class SentOrders {
 
   /** Also finds what another tab, or an earlier visit, has sent. */
   async refresh(): Promise<readonly SentOrder[]> {
-    const orders = await this.all();
+    const [orders, current] = await Promise.all([this.all(), this.customer()]);
+    const isOfAnother = ({ customer = current }: SentOrder) => !!current && customer !== current;
     // Whoever has ordered again since, and successfully, need not be asked about the orders before.
     const isOrderedAgain = ({ isAtTable }: SentOrder, index: number) =>
       orders.slice(index + 1).some((later) => later.isTaken && !later.isAtTable === !isAtTable);
     this.unconfirmed.set(
       orders.filter(
         (order, index) =>
-          order.isTaken === undefined && isRecent(order) && !isOrderedAgain(order, index),
+          order.isTaken === undefined &&
+          isRecent(order) &&
+          !isOfAnother(order) &&
+          !isOrderedAgain(order, index),
       ),
     );
     return this.unconfirmed();

@@ -140,6 +140,7 @@ export class OrderSubmission {
       locationName: this.webshop.locationName,
       locTele: record.locTele,
       hasMail: !!record.customerMail,
+      customer: await this.sentOrders.customer(),
       isAtTable: this.in_house(),
     };
     return this.send(order, async (tableData) => {

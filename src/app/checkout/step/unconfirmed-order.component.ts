@@ -1,7 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter } from 'rxjs';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
+import { WebshopService } from '../../webshop/order/webshop.service';
 import { SentOrders } from '../payment/sent-orders';
 import { unconfirmedOrderText, unconfirmedOrderTitle } from '../payment/unconfirmed-order-text';
 
@@ -55,5 +58,12 @@ export class UnconfirmedOrderComponent {
 
   constructor() {
     void this.sentOrders.refresh();
+    // The order may be that of the customer before.
+    inject(WebshopService)
+      .webshopOrderDataViewModelChangedAfterUserLoginStatusChangedObserver.pipe(
+        filter(() => !!this.warning()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.sentOrders.refresh());
   }
 }
