@@ -151,10 +151,11 @@ test('a customer stays signed in over a restart', async ({ page, platform }) => 
   expect(await keepsLikes(page)).toBe(true);
 });
 
-for (const [outcome, step] of [
+for (const [outcome, step, status = 200] of [
   ['is renewed', 'Bezahlung'],
-  ['has ended', 'Warenkorb'],
-]) {
+  ['has ended', 'Warenkorb', 400],
+  ['is not renewed for a minute', 'Warenkorb', 500],
+] as const) {
   test(`an order goes out under its customer's name: her sign-in ${outcome} after a sleep`, async ({
     page,
     platform,
@@ -170,12 +171,20 @@ for (const [outcome, step] of [
     await passBasket(page);
     await expect(page.getByRole('textbox', { name: 'Nachname' })).toHaveValue('Lindner');
     await page.clock.setFixedTime(new Date('2026-12-18T14:00:00+01:00'));
-    if (step === 'Warenkorb') {
-      await platform.answer('/token', { status: 400, body: {} });
+    if (status !== 200) {
+      await platform.answer('/token', { status, body: {}, times: 9 });
     }
     await continueButton(page).click();
+    if (status === 500) {
+      const retry = page.getByRole('button', { name: 'Erneut versuchen' });
+      await expect(retry).toBeVisible();
+      await page.clock.setFixedTime(new Date('2026-12-18T14:01:00+01:00'));
+      await retry.click();
+    }
     await expectStep(page, step);
-    expect(await sent(platform, '/token')).toBe(1);
+    if (status !== 500) {
+      expect(await sent(platform, '/token')).toBe(1);
+    }
     if (step === 'Warenkorb') {
       await expect(page.getByText('Du wurdest abgemeldet.')).toBeVisible();
       await continueButton(page).click();
@@ -183,6 +192,22 @@ for (const [outcome, step] of [
     }
   });
 }
+
+test('a reload while the tokens are renewed neither blocks the app nor signs the customer out', async ({
+  page,
+  platform,
+}) => {
+  await start(page);
+  await expect.poll(() => storedValues(page)).toHaveProperty('quendoAuthData');
+  await platform.answer('/token', { delay: 20_000, drop: true });
+  await signIn(page, 'emma@brivola.example', 'lecker123', new Date('2026-01-01'));
+  await expect.poll(() => sent(platform, '/token')).toBe(1);
+
+  await start(page);
+  await expect.poll(() => sent(platform, '/token')).toBe(2);
+  await page.goto('webshop/#/billinginfo');
+  await expect(page.getByLabel('Ort *', { exact: true })).toHaveValue('Konstanz');
+});
 
 test('a customer who never finished the registration starts as a new guest', async ({
   page,

@@ -10,10 +10,13 @@ import { emptyReply, RefusedRequest, ServiceResponse, type ReplyClass } from './
 
 export interface RequestOptions extends Pick<Request, 'headers' | 'params' | 'withoutNotice'> {
   /**
-   * Unless `public`, a customer's request is sent only under that customer's sign-in. A `personal`
-   * reply is also dropped when the signed-in guest has changed by the time it arrives.
+   * Unless `public`, a customer's request is sent only under that customer's sign-in. `public` is for
+   * content, which does not wait for her tokens. A `personal` reply is also dropped when the
+   * signed-in guest has changed by the time it arrives.
    */
   scope?: 'public' | 'personal';
+  /** A customer whose tokens are not renewed for long is signed out for it: guests can order, too. */
+  isOrder?: boolean;
 }
 
 export interface VersionInfo {
@@ -188,7 +191,7 @@ export class QuendoServerApi {
     const fcm_token = await this.getFcmToken();
     const language = await this.getLanguage();
     const { version } = this.environment.client;
-    const { ok, body, codeText } = await this.signedIn({ scope: 'public' }, () =>
+    const { ok, body, codeText } = await this.signedIn(undefined, () =>
       this.post(tag, 'api/account/UpdateDevice', {
         headers: this.authorization,
         body: { client_id, client_fingerprint, version, fcm_token, language },
@@ -276,10 +279,11 @@ export class QuendoServerApi {
    * out, so it is the only one that is sent again, once.
    */
   private async signedIn(
-    { scope, withoutNotice }: RequestOptions = {},
+    options: RequestOptions = {},
     send: () => Promise<HttpResponse>,
   ): Promise<HttpResponse> {
     const { Auth } = this.QuendoServer;
+    const { scope, withoutNotice } = options;
     let customer = Auth.HoldsCustomer && scope !== 'public' ? Auth.Identity : undefined;
     // Also while her tokens have run out and the backend does not renew them.
     const hasLeft = () => customer !== undefined && (customer !== Auth.Identity || !Auth.IsActive);
@@ -297,7 +301,7 @@ export class QuendoServerApi {
       return { response, isTokenRefused };
     };
 
-    await this.signInIfNeeded().catch((cause) => {
+    await this.signInIfNeeded(options).catch((cause) => {
       if (!withoutNotice) {
         this.QuendoServer.httpService.noticeSilence();
       }
@@ -310,24 +314,24 @@ export class QuendoServerApi {
     if (!isTokenRefused) {
       return response;
     }
-    await this.signInIfNeeded().catch(() => undefined);
-    return Auth.IsActive && !hasLeft() ? (await attempt()).response : response;
+    await this.signInIfNeeded(options).catch(() => undefined);
+    const canRepeat = scope === 'public' ? Auth.IsActive || Auth.HoldsCustomer : Auth.IsActive;
+    return canRepeat && !hasLeft() ? (await attempt()).response : response;
   }
 
   /**
    * A phone without device token does not wait for its sign-in: that registers the phone first, and
    * the registration itself reads the settings.
    */
-  private async signInIfNeeded(): Promise<void> {
+  private async signInIfNeeded({ scope, isOrder }: RequestOptions): Promise<void> {
     const { Auth } = this.QuendoServer;
-    await Auth.renewal;
-    if (Auth.IsActive || !this.environment.networkInformation.isOnline) {
+    if (!this.environment.networkInformation.isOnline) {
       return;
     }
-    if ((await this.knownDeviceToken()) === undefined) {
-      Auth.enterIfNeeded().catch(() => undefined);
-    } else {
-      await Auth.enterIfNeeded();
+    const entering = Auth.enterIfNeeded(isOrder);
+    entering.catch(() => undefined);
+    if ((await this.knownDeviceToken()) !== undefined) {
+      await (scope === 'public' ? Auth.identify() : entering);
     }
   }
 

@@ -1,6 +1,8 @@
 import { lost, refusal, reply, ScriptedBackend } from '../../testing/scripted-backend';
 import type { Request } from '../core/http/http.service';
+import { Lock } from '../core/utilities/lock';
 import { ExternLoginData } from './extern-login-data';
+import { QuendoServer } from './quendo-server';
 import { PlainReply } from './service-response';
 
 const now = Date.UTC(2026, 0, 15, 12);
@@ -38,7 +40,14 @@ function start(phone = false) {
 
 const content = () =>
   backend.server.Api.RequestService(PlainReply, 'news/GetNewNews', {}, { scope: 'public' });
-const order = () => backend.server.Api.RequestService(PlainReply, 'order/Pay');
+const order = () =>
+  backend.server.Api.RequestService(PlainReply, 'order/Pay', {}, { isOrder: true });
+
+/** Another tab of the same browser. */
+function openTab() {
+  const { coreCOMService, coreLogService, httpService, settingsService } = backend.server;
+  return new QuendoServer(coreCOMService, coreLogService, httpService, settingsService).Auth;
+}
 
 /** Lets everything end that waits for an answer. */
 async function settled<T>(operation?: Promise<T>): Promise<T | string | number> {
@@ -138,8 +147,9 @@ describe('a stored sign-in', () => {
     backend.network.isOnline = online;
     backend.stored.set('quendoAuthData', { ...customer, ...changes });
     backend.answers['like/GetNewLikes'] = answer;
+    backend.answers['token'] = refusal(400);
     expect(await settled(auth.SingInFromStorage())).toBe(restored);
-    expect(auth.IsActive).toBe(restored);
+    expect(auth.IsCustomer).toBe(restored);
     expect(cleared).toBe(clearings);
   });
 
@@ -149,7 +159,8 @@ describe('a stored sign-in', () => {
     const tokens = { access_token: 'renewed', refresh_token: 'next', provider: 'Quendo' };
     const body = { ...tokens, token_type: 'bearer', expires_utc: farAway, user_name: 'Mia' };
     backend.answers['token'] = { ok: true, body };
-    expect(await settled(auth.SingInFromStorage())).toBe(true);
+    // The start does not wait for it.
+    expect(await settled(auth.SingInFromStorage())).toBe(false);
     expect(auth).toMatchObject({ IsCustomer: true, BearerToken: 'renewed' });
     expect([backend.sent(), cleared]).toEqual([['token'], 0]);
   });
@@ -197,13 +208,12 @@ it.each([
   backend.sent();
 
   await settled(Promise.all([content(), content(), content()]));
-  const { BearerToken } = auth;
-  expect(BearerToken).toBe('anonymous2');
-  expect(backend.sent()).toEqual([
-    ...renewal,
-    'account/SignInAnonymous',
-    ...Array(3).fill('news/GetNewNews anonymous2'),
-  ]);
+  expect(auth.BearerToken).toBe('anonymous2');
+  const entry = [...renewal, 'account/SignInAnonymous'];
+  const isSignedIn = mode === 'Anonymous';
+  // Content does not wait for a customer's tokens.
+  const news = Array(3).fill(isSignedIn ? 'news/GetNewNews anonymous2' : 'news/GetNewNews');
+  expect(backend.sent()).toEqual(isSignedIn ? [...entry, ...news] : [...news, ...entry]);
   expect([cleared, refused.mock.calls.length]).toEqual([clearings, clearings]);
 });
 
@@ -311,6 +321,15 @@ it('renews the tokens shortly before they run out', async () => {
 
 describe('while tokens are renewed', () => {
   let inForce: string;
+  let renewals: number;
+
+  beforeEach(() => {
+    renewals = 0;
+    const turns = new Lock();
+    const locks = { request: (_: string, turn: () => Promise<void>) => turns.run(turn) };
+    Object.defineProperty(navigator, 'locks', { configurable: true, value: locks });
+  });
+  afterEach(() => Reflect.deleteProperty(navigator, 'locks'));
 
   /** A customer whose old token is void from the moment the backend is asked for a new one. */
   async function signInCustomer() {
@@ -319,7 +338,8 @@ describe('while tokens are renewed', () => {
     inForce = 'renewed';
     const tokens = { access_token: inForce, refresh_token: 'next', provider: 'Quendo' };
     const body = { ...tokens, token_type: 'bearer', expires_utc: farAway, user_name: 'Mia' };
-    backend.answers['token'] = { ok: true, body };
+    backend.answers['token'] = ({ body: form }) =>
+      String(form).includes('customer1') && !renewals++ ? { ok: true, body } : refusal(400);
     backend.answers['order/Pay'] = backend.answers['like/GetNewLikes'] = ({ headers }) =>
       headers?.['Authorization'] === 'Bearer ' + inForce ? reply({}) : refusal(401);
     backend.sent();
@@ -338,52 +358,32 @@ describe('while tokens are renewed', () => {
     expect(orders()).toEqual(['order/Pay customer1', 'order/Pay renewed', 'order/Pay renewed']);
   });
 
-  it('another tab waits for the new tokens and stays the same customer', async () => {
+  it.each([
+    ['renew the tokens once', undefined, 1, { IsCustomer: true, BearerToken: 'renewed' }, 0],
+    ['go on as nobody when the sign-in has ended', refusal(400), 2, { IsNobody: true }, 1],
+  ])('tabs that wake at once %s', async (_, answer, requests, outcome, clearings) => {
     const auth = await signInCustomer();
-    const stored = backend.stored.get('quendoAuthData') as object;
-    const session = backend.stored.get('quendoAuthSession') as object;
-    backend.stored.set('quendoAuthSession', { ...session, renewingSince: Date.now() });
-    const paid = order();
-    await vi.advanceTimersByTimeAsync(3000);
-    backend.stored.set('quendoAuthData', { ...stored, bearerToken: inForce, userName: 'Mia' });
-    expect(await settled(paid)).toMatchObject({ OK: true });
-    expect(orders()).toEqual(['order/Pay customer1', 'order/Pay renewed']);
-    expect([auth.IsCustomer, cleared]).toEqual([true, 0]);
+    backend.answers['token'] = answer ?? backend.answers['token'];
+    const other = openTab();
+    await settled(Promise.all([order(), other.SingInFromStorage()]));
+    expect(backend.sent().filter((request) => request === 'token')).toHaveLength(requests);
+    expect([auth, other]).toMatchObject([outcome, outcome]);
+    expect(cleared).toBe(clearings);
   });
 
   it.each([
-    ['as it knows', 1],
-    ['although it knows only of itself', undefined],
-  ])('a tab that asks second takes over what the first one gets, %s', async (_, renewingTab) => {
+    ['in another tab', () => openTab().ClearData()],
+    ['in this tab', () => void backend.server.Auth.SignOut()],
+  ])('a customer who signs out %s stays signed out', async (_, signOut) => {
     const auth = await signInCustomer();
-    const { stored } = backend;
-    const [signIn, session] = ['quendoAuthData', 'quendoAuthSession'].map(
-      (key) => stored.get(key) as object,
-    );
-    backend.answers['token'] = () => {
-      const mark = { renewingSince: Date.now(), renewingTab };
-      stored.set('quendoAuthSession', { ...session, ...(renewingTab && mark) });
-      const renewed = { ...signIn, bearerToken: inForce };
-      setTimeout(() => stored.set('quendoAuthData', renewed), 200);
-      return refusal(400);
+    const tokens = backend.answers['token'];
+    backend.answers['token'] = (request) => {
+      signOut();
+      return typeof tokens === 'function' ? tokens(request) : tokens;
     };
-    expect(await settled(order())).toMatchObject({ OK: true });
-    expect(orders()).toEqual(['order/Pay customer1', 'order/Pay renewed']);
-    expect([auth.IsCustomer, cleared]).toEqual([true, 0]);
-  });
-
-  it('a tab that is refused waits only a moment for another that has asked, too', async () => {
-    const auth = await signInCustomer();
-    const session = backend.stored.get('quendoAuthSession') as object;
-    backend.answers['token'] = () => {
-      const mark = { ...session, renewingSince: Date.now(), renewingTab: 1 };
-      backend.stored.set('quendoAuthSession', mark);
-      return refusal(400);
-    };
-    const refused = order();
-    await vi.advanceTimersByTimeAsync(3000);
-    expect(await settled(refused)).toMatchObject({ OK: false });
-    expect([auth.IsNobody, cleared]).toEqual([true, 1]);
+    await settled(auth.RefreshToken());
+    expect([auth.BearerToken, cleared]).toEqual(['', 1]);
+    expect(backend.stored.has('quendoAuthData')).toBe(false);
   });
 
   it.each([
@@ -441,13 +441,51 @@ it('sends nothing of a customer whose time has run out', async () => {
   backend.answers['token'] = lost;
   expect(await settled(User.SaveUserInfo(name))).toBe('The sign-in has ended.');
   expect(await address()).toBe('The sign-in has ended.');
-  expect(backend.sent()).toEqual(['token', 'token']);
+  expect(backend.sent()).toEqual(['token']);
   expect(auth.HoldsCustomer).toBe(true);
 
+  await vi.advanceTimersByTimeAsync(10_000);
   backend.answers['token'] = refusal(400);
   expect(await address()).toBe('The sign-in has ended.');
   expect(await address()).toBe('no customer');
   expect(backend.sent()).toEqual(['token', 'account/SignInAnonymous']);
+});
+
+it.each([
+  ['answers 500', refusal(500)],
+  ['is silent', lost],
+  ['sends a page for maintenance', { ...reply({}), body: {} }],
+])('lets a customer order as a guest when the backend %s for long', async (_, answer) => {
+  const auth = start();
+  const refused = vi.fn();
+  auth.ObserveCustomerRefused.subscribe(refused);
+  expiry = () => after(30);
+  await settled(auth.SignInCustomer('mia@brivola.test', 'right'));
+  await vi.advanceTimersByTimeAsync(3600_000);
+  expiry = () => farAway;
+  backend.answers['token'] = answer;
+  const { User } = backend.server;
+  const tryToOrder = async (after: number) => {
+    await vi.advanceTimersByTimeAsync(after * 1000);
+    return settled(order());
+  };
+
+  // Who only looks around stays signed in, however long it lasts.
+  for (let minute = 0; minute < 30; minute++) {
+    await settled(Promise.all([content(), User.GetUserInfo(true).catch(() => undefined)]));
+    await vi.advanceTimersByTimeAsync(60_000);
+  }
+  const enterAsNobody = backend.answers['account/SignInNobody'];
+  expect(await tryToOrder(0)).toBe('The sign-in has ended.');
+  expect(await tryToOrder(40)).toBe('The sign-in has ended.');
+  backend.answers['account/SignInNobody'] = refusal(500);
+  expect(await tryToOrder(20)).toBe('The sign-in has ended.');
+  expect([auth.HoldsCustomer, cleared, refused.mock.calls.length]).toEqual([true, 0, 0]);
+
+  backend.answers['account/SignInNobody'] = enterAsNobody;
+  expect(await tryToOrder(5)).toBe('The sign-in has ended.');
+  expect([auth.IsNobody, cleared, refused.mock.calls.length]).toEqual([true, 1, 1]);
+  expect(await tryToOrder(5)).toMatchObject({ OK: true });
 });
 
 it('drops a personal reply that arrives after the sign-out', async () => {

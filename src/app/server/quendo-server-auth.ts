@@ -5,10 +5,12 @@ import type { HttpResponse, Request } from '../core/http/http.service';
 import { currentLocale } from '../core/language/current-locale';
 import { CoreUtils } from '../core/utilities/core-utils';
 import { Lock } from '../core/utilities/lock';
+import { within } from '../core/utilities/time-limit';
 import { AuthStorageData } from './auth-storage-data';
 import { ExternLoginData } from './extern-login-data';
 import type { QuendoServer } from './quendo-server';
 import { PlainReply } from './service-response';
+import { SharedSignIn } from './shared-sign-in';
 
 export class AnonymizeCustomerResponse extends PlainReply {
   success?: boolean;
@@ -34,36 +36,27 @@ interface SignInReply {
 
 type TokenReply = Tokens & { token_type: string; user_name: string };
 
-/** What the tabs of a browser tell each other about the sign-in that they share. */
-interface SharedSession {
-  /** Stays the same over renewals. */
-  id?: number;
-  renewingSince?: number;
-  /** Which tab does so. */
-  renewingTab?: number;
-}
-
-/** Without an answer nobody knows whether the customer may go on. */
+/**
+ * Renewed also when the sign-in has been replaced meanwhile. Without an answer nobody knows whether
+ * the customer may go on.
+ */
 type Renewal = 'renewed' | 'refused' | 'unanswered';
 
 const client_id = AppEnvironmentConfig.QuendoServer.ClientID;
-export const authDataKey = 'quendoAuthData';
-const sessionKey = 'quendoAuthSession';
 /** In the session of this browser: the provider for which the guest left the page. */
 const externLoginKey = 'quendoExternLogin';
 const formType = { 'Content-Type': 'application/x-www-form-urlencoded' };
 /** Tokens are renewed when they have less than this left, in milliseconds. */
 const renewalLead = 5 * 60_000;
 const renewalCheck = 60_000;
-/** Milliseconds that a tab waits for the tokens that another tab is fetching. */
-const renewalLimit = 30_000;
-/** Milliseconds between its looks for them. */
-const renewalLook = 100;
-/**
- * The same for a tab that was refused: if another tab was faster, its tokens are on their way. A tab
- * remembers only who asked last, which may be itself, so it waits a little in any case.
- */
-const answerLimits = { known: 2000, unknown: 400 };
+/** Milliseconds that a request waits for new tokens. The renewal itself goes on. */
+const renewalPatience = 20_000;
+/** Milliseconds after a failed renewal in which only an order tries another. */
+const renewalPause = 10_000;
+/** Milliseconds after which a customer who keeps trying to order goes on as a guest. */
+const orderPatience = 60_000;
+/** Milliseconds after which a failed try no longer belongs to the order of now. */
+const orderMemory = 15 * 60_000;
 
 /** A guest who comes back without a result has cancelled: a later link must not pass for it. */
 export function forgetExternLogin(): void {
@@ -79,20 +72,18 @@ export class QuendoServerAuth {
   private signIn = new AuthStorageData();
   /** Changes of the sign-in run one at a time. */
   private readonly lock = new Lock();
-  private entry?: Promise<boolean>;
+  private readonly shared: SharedSignIn;
+  private entry?: Promise<void>;
   /** Whether the stored sign-in has been looked for, or replaced, in this run. */
   private isStoredKnown = false;
-  /** The stored sign-in could not be read, and may be a customer's. */
-  private isStoredUnread = false;
   private isCustomerRefused = false;
   private expiryWatch?: ReturnType<typeof setInterval>;
 
   private identity = 0;
   private sessionId?: number;
-  private readonly tab = Math.random();
-
-  /** Runs while the old tokens may be void and the new ones are not here yet. Never fails. */
-  renewal?: Promise<unknown>;
+  /** Runs while the old tokens may be void and the new ones are not here yet. */
+  private renewal?: Promise<Renewal>;
+  private renewalPausedUntil = 0;
 
   private readonly _clearUserData = new Subject<{ isSameGuest: boolean }>();
 
@@ -108,7 +99,9 @@ export class QuendoServerAuth {
   /** Fires when the backend no longer accepts a customer who has not signed out. */
   readonly ObserveCustomerRefused: Observable<void> = this._customerRefused.asObservable();
 
-  constructor(readonly QuendoServer: QuendoServer) {}
+  constructor(readonly QuendoServer: QuendoServer) {
+    this.shared = new SharedSignIn(QuendoServer);
+  }
 
   get Provider(): string {
     return this.signIn.provider;
@@ -232,10 +225,25 @@ export class QuendoServerAuth {
    * The sign-in for requests: they need the tokens, but cannot wait for the customer record, which
    * is itself a request.
    */
-  enterIfNeeded(): Promise<boolean> {
-    return (this.entry ??= this.lock
-      .run(() => this.enter())
-      .finally(() => (this.entry = undefined)));
+  async enterIfNeeded(isOrder = false): Promise<boolean> {
+    if (this.IsActive && this.renewal) {
+      await patiently(this.renewal);
+    }
+    await this.identify();
+    if (this.HoldsCustomer && !this.IsActive) {
+      await this.renewCustomer(isOrder);
+      await this.identify();
+    }
+    return this.IsActive;
+  }
+
+  /** Ends as soon as the guest is known: a customer's tokens may still have to be renewed. */
+  async identify(): Promise<void> {
+    if (!this.IsActive && !this.HoldsCustomer) {
+      await (this.entry ??= this.lock
+        .run(() => this.enter())
+        .finally(() => (this.entry = undefined)));
+    }
   }
 
   /**
@@ -251,19 +259,16 @@ export class QuendoServerAuth {
 
   /** Another tab has signed in, signed out or renewed the tokens: the tabs share one sign-in. */
   followOtherTab(): Promise<void> {
-    return this.lock.run(async () => {
-      const { signIn, session } = await this.readStored();
-      if (signIn.IsOkay && (signIn.isActive || signIn.isOfCustomer)) {
-        this.adopt(signIn, session.id);
-      } else if (this.HoldsCustomer) {
-        this.dropGuest(false);
-      }
-    });
+    return this.lock.run(() => this.followStored());
   }
 
-  /** True when a stored sign-in is in force again. */
-  SingInFromStorage(): Promise<boolean> {
-    return this.lock.run(async () => !this.IsActive && this.restore());
+  /** True when a stored sign-in is in force again. A customer's tokens are renewed behind it. */
+  async SingInFromStorage(): Promise<boolean> {
+    const isRestored = await this.lock.run(async () => !this.IsActive && this.restore());
+    if (this.HoldsCustomer && this.isOnline) {
+      this.enterIfNeeded().catch(() => undefined);
+    }
+    return isRestored;
   }
 
   /** Whether the backend accepts the token; rejects when it does not say. */
@@ -285,15 +290,7 @@ export class QuendoServerAuth {
   /** Only while the sign-in is still active. */
   async RefreshToken(): Promise<boolean> {
     this.requireInternet();
-    const renewed = await this.lock.run(async () => {
-      if (!this.IsActive) {
-        return false;
-      }
-      const renewing = this.renew();
-      this.renewal = renewing.catch(() => undefined);
-      return (await renewing) === 'renewed';
-    });
-    return renewed && this.loadRecord();
+    return this.IsActive && (await this.renew()) === 'renewed' && this.loadRecord();
   }
 
   /** Leaves the page; the provider leads back to it, and `ExternLoginCallback` takes over. */
@@ -356,17 +353,9 @@ export class QuendoServerAuth {
   }
 
   SaveAuthInStorage(): void {
-    const { valueStorage } = this.environment;
-    if (this.isStoredUnread && !this.HoldsCustomer) {
-      return;
+    if (!this.shared.isUnread || this.HoldsCustomer) {
+      this.shared.write(this.IsActive || this.HoldsCustomer ? this.signIn : undefined);
     }
-    const saved =
-      this.IsActive || this.HoldsCustomer
-        ? valueStorage.set(0, authDataKey, { ...this.signIn })
-        : valueStorage.remove(0, authDataKey);
-    saved.catch((error) => {
-      this.log.error('QuendoServerAuth.SaveAuthInStorage', '_valueStorageService.set', error);
-    });
   }
 
   ReadTokenFromStorageData(stored: AuthStorageData): boolean {
@@ -439,15 +428,32 @@ export class QuendoServerAuth {
   /** Leaves the stored values alone: another tab may have put the next guest's there. */
   private dropGuest(isSameGuest: boolean): void {
     this.signIn = new AuthStorageData();
+    this.isStoredKnown = true;
+    this.renewal = undefined;
     this.identity++;
     this.QuendoServer.User.forget();
     this._clearUserData.next({ isSameGuest });
   }
 
-  private async renew(): Promise<Renewal> {
+  /** Overlapping calls share one request. */
+  private renew(): Promise<Renewal> {
+    const renewal: Promise<Renewal> = (this.renewal ??= this.fetchTokens().finally(() => {
+      if (this.renewal === renewal) {
+        this.renewal = undefined;
+      }
+    }));
+    return renewal;
+  }
+
+  /** Tokens can be renewed only once, so each tab takes over what another has done before it asks. */
+  private async fetchTokens(): Promise<Renewal> {
+    const former = this.BearerToken;
     const { client_fingerprint = '' } = await this.QuendoServer.Api.client();
-    await this.shareSession({ renewingSince: Date.now(), renewingTab: this.tab });
-    try {
+    return this.shared.inTurn(async () => {
+      await this.followStored();
+      if (this.BearerToken !== former) {
+        return 'renewed';
+      }
       const { ok, status, body } = await this.post('RefreshToken', 'token', {
         headers: formType,
         withoutNotice: true,
@@ -455,48 +461,56 @@ export class QuendoServerAuth {
           grant_type: 'refresh_token',
           client_id,
           client_fingerprint,
-          access_token: this.signIn.bearerToken,
+          access_token: former,
           refresh_token: this.signIn.refreshToken,
         }),
       });
-      if (ok && this.ReadTokenFromRequestBody(body)) {
+      await this.followStored();
+      // The guest may have signed out meanwhile, here or in another tab.
+      if (this.BearerToken !== former || (ok && this.ReadTokenFromRequestBody(body))) {
         return 'renewed';
       }
-      return ok || [400, 401, 403].includes(status) ? 'refused' : 'unanswered';
-    } finally {
-      const { session } = await this.readStored();
-      if (session.renewingTab === this.tab) {
-        void this.shareSession();
-      }
-    }
+      return [400, 401, 403].includes(status) ? 'refused' : 'unanswered';
+    });
   }
 
   /**
    * For a customer whose token has run out or is refused, as after a long sleep. Without an answer
    * she stays, but nothing is sent for her until there is one.
    */
-  private async renewCustomer(): Promise<boolean> {
-    const { bearerToken } = this.signIn;
-    // A refused token is out of force, whatever its date says.
-    this.signIn.expiresUtcUnix = Math.min(this.signIn.expiresUtcUnix, Date.now());
-    if ((await this.renew().catch(() => undefined)) === 'refused') {
-      // Two tabs may have asked at the same time: only the first gets new tokens.
-      const { signIn, session } = await this.readRenewed(bearerToken, answerLimits);
-      if (signIn.bearerToken === bearerToken) {
+  private async renewCustomer(isOrder: boolean): Promise<void> {
+    const startedAt = Date.now();
+    if (isOrder || startedAt >= this.renewalPausedUntil) {
+      const renewal = await patiently(this.renew());
+      this.renewalPausedUntil = renewal === 'unanswered' ? Date.now() + renewalPause : 0;
+      if (renewal === 'refused' && this.HoldsCustomer && !this.IsActive) {
         this.ClearData();
         this.isCustomerRefused = true;
-      } else {
-        this.adopt(signIn, session.id);
       }
     }
-    return this.IsActive;
+    if (isOrder && this.HoldsCustomer && !this.IsActive && (await this.isHeldUp(startedAt))) {
+      await this.lock.run(() => this.goOnAsGuest());
+    }
   }
 
-  /** A failure is logged by the storage, and affects only the other tabs. */
-  private shareSession(news?: SharedSession): Promise<void> {
-    return this.environment.valueStorage
-      .set(0, sessionKey, { id: this.sessionId, ...news })
-      .catch(() => undefined);
+  /** Whether earlier tries to order have failed for long enough. They count over a reload, too. */
+  private async isHeldUp(now: number): Promise<boolean> {
+    const { heldUpSince = 0 } = (await this.shared.read()).session;
+    if (Math.abs(now - heldUpSince) > orderMemory) {
+      this.shared.writeSession({ id: this.sessionId, heldUpSince: now });
+      return false;
+    }
+    return Date.now() - heldUpSince >= orderPatience;
+  }
+
+  /** She gives up her sign-in only for one that is to be had. */
+  private async goOnAsGuest(): Promise<void> {
+    if (this.HoldsCustomer && !this.IsActive) {
+      await this.enterAsGuest();
+      if (!this.HoldsCustomer) {
+        this._customerRefused.next();
+      }
+    }
   }
 
   private async replaceFormer<T>(step: () => Promise<T>): Promise<T> {
@@ -524,22 +538,13 @@ export class QuendoServerAuth {
     }
   }
 
-  /**
-   * The stored sign-in is tried first, also when a request comes before the start-up does. A customer
-   * gives way to nobody only when the backend refuses her, not when it does not answer.
-   */
-  private async enter(): Promise<boolean> {
-    const canRestore = !this.isStoredKnown || this.HoldsCustomer;
-    if (this.IsActive || (canRestore && (await this.restore()))) {
-      return true;
-    }
-    if (this.HoldsCustomer) {
-      return false;
+  /** The stored sign-in is tried first, also when a request comes before the start-up does. */
+  private async enter(): Promise<void> {
+    if (this.IsActive || (!this.isStoredKnown && (await this.restore())) || this.HoldsCustomer) {
+      return;
     }
     try {
-      return await this.replaceFormer(() =>
-        this.isPhone ? this.enterAnonymously() : this.enterAsNobody(),
-      );
+      await this.replaceFormer(() => this.enterAsGuest());
     } finally {
       if (this.isCustomerRefused) {
         this.isCustomerRefused = false;
@@ -548,25 +553,21 @@ export class QuendoServerAuth {
     }
   }
 
+  /** A customer gives way to nobody only when the backend refuses to renew her tokens, too. */
   private async restore(): Promise<boolean> {
     const isFirstLook = !this.isStoredKnown && !this.BearerToken && !this.identity;
     this.isStoredKnown = true;
-    let stored = await this.readStored();
-    if (this.isStoredUnread) {
+    const { signIn, session } = await this.shared.read();
+    if (this.shared.isUnread) {
       return false;
     }
-    let isAccepted = await this.isAccepted(stored.signIn);
-    if (!isAccepted && stored.signIn.IsOkay) {
-      const refused = stored.signIn.bearerToken;
-      stored = await this.readRenewed(refused);
-      isAccepted = stored.signIn.bearerToken !== refused && (await this.isAccepted(stored.signIn));
-    }
-    const { signIn, session } = stored;
-    if (isAccepted) {
+    const isAccepted = await this.isAccepted(signIn);
+    if (isAccepted || (signIn.IsOkay && signIn.isOfCustomer)) {
       this.adopt(signIn, session.id);
-    } else if (signIn.IsOkay && signIn.isOfCustomer) {
-      this.adopt(signIn, session.id);
-      return this.renewCustomer();
+      if (!isAccepted) {
+        // A refused token is out of force, whatever its date says.
+        this.signIn.expiresUtcUnix = Math.min(this.signIn.expiresUtcUnix, Date.now());
+      }
     } else if (signIn.isOfCustomer || this.HoldsCustomer || (isFirstLook && !signIn.bearerToken)) {
       // Without a stored sign-in nobody knows whose orders and likes the device holds.
       this.ClearData();
@@ -574,32 +575,16 @@ export class QuendoServerAuth {
     return this.IsActive;
   }
 
-  private async readStored(): Promise<{ signIn: AuthStorageData; session: SharedSession }> {
-    const { valueStorage } = this.environment;
-    try {
-      const stored = await valueStorage.get(0, authDataKey);
-      const session = await valueStorage.get<SharedSession>(0, sessionKey);
-      this.isStoredUnread = false;
-      return { signIn: CoreUtils.GetExtend(new AuthStorageData(), stored), session: session ?? {} };
-    } catch (error) {
-      this.isStoredUnread = true;
-      this.log.error('QuendoServerAuth.SingInFromStorage', 'valueStorage.get', error);
-      return { signIn: new AuthStorageData(), session: {} };
+  /** In another tab the guest may have signed in or out since, or the tokens been renewed. */
+  private async followStored(): Promise<void> {
+    const { signIn, session } = await this.shared.read();
+    if (this.shared.isUnread || signIn.bearerToken === this.BearerToken) {
+      return;
     }
-  }
-
-  /** Waits while another tab renews the refused token, then returns the stored sign-in. */
-  private async readRenewed(refused: string, limits = { known: renewalLimit, unknown: 0 }) {
-    for (let waited = 0; ; waited += renewalLook) {
-      const stored = await this.readStored();
-      const { renewingSince = 0, renewingTab } = stored.session;
-      const isRenewing =
-        renewingTab !== this.tab && Math.abs(Date.now() - renewingSince) < renewalLimit;
-      const limit = isRenewing ? limits.known : limits.unknown;
-      if (stored.signIn.bearerToken !== refused || waited >= limit) {
-        return stored;
-      }
-      await CoreUtils.wait(renewalLook);
+    if (signIn.IsOkay && (signIn.isActive || signIn.isOfCustomer)) {
+      this.adopt(signIn, session.id);
+    } else if (this.HoldsCustomer) {
+      this.dropGuest(false);
     }
   }
 
@@ -610,7 +595,6 @@ export class QuendoServerAuth {
     );
   }
 
-  /** In another tab the guest may have signed in or out since. */
   private adopt(signIn: AuthStorageData, sessionId: number | undefined): void {
     const isSomebodyElse = this.HoldsCustomer
       ? !signIn.isOfCustomer || sessionId !== this.sessionId
@@ -622,12 +606,16 @@ export class QuendoServerAuth {
     this.ReadTokenFromStorageData(signIn);
   }
 
+  private enterAsGuest(): Promise<boolean> {
+    return this.isPhone ? this.enterAnonymously() : this.enterAsNobody();
+  }
+
   private async enterAsNobody(): Promise<boolean> {
     const { ok, body } = await this.post('SignInNobody', 'api/account/SignInNobody', {
       withoutNotice: true,
       body: { client_id },
     });
-    const { signIn, session } = await this.readStored();
+    const { signIn, session } = await this.shared.read();
     if (signIn.isOfCustomer && signIn.IsOkay && session.id !== this.sessionId) {
       // Another tab has signed in meanwhile, or the device could not be read before. Storing these
       // tokens would sign the customer out.
@@ -696,6 +684,9 @@ export class QuendoServerAuth {
       }
       // New tokens that have run out are in force: the clock of this device is ahead.
       const expiresUtcUnix = end > Date.now() ? end : Date.now() + 2 * renewalLead;
+      if (!isRenewal && this.HoldsCustomer) {
+        this.ClearData();
+      }
       this.hold(
         Object.assign(new AuthStorageData(), {
           expiresUtcUnix,
@@ -707,8 +698,8 @@ export class QuendoServerAuth {
       );
       if (!isRenewal) {
         this.sessionId = Math.random();
-        void this.shareSession();
       }
+      this.shared.writeSession({ id: this.sessionId });
       this.SaveAuthInStorage();
       return true;
     } catch (error) {
@@ -728,6 +719,10 @@ export class QuendoServerAuth {
       }
     }, renewalCheck);
   }
+}
+
+function patiently(renewal: Promise<Renewal>): Promise<Renewal> {
+  return within(renewalPatience, renewal, 'late').catch(() => 'unanswered');
 }
 
 function bearer(token: string): Record<string, string> {

@@ -114,12 +114,17 @@ export class CheckoutService {
     order: AddPurchaseOrderDataModel,
     ih_data: InHouseCheckoutData | null,
   ): Promise<CheckoutPaymentmethodsModel> {
-    return this.request(CheckoutPaymentmethodsModel, 'GetPaymentMethods', {
-      ...this.client(),
-      order,
-      ih_data,
-      with_dropin_config: true,
-    } satisfies CheckoutPaymentmethodsRequestModel);
+    return this.request(
+      CheckoutPaymentmethodsModel,
+      'GetPaymentMethods',
+      {
+        ...this.client(),
+        order,
+        ih_data,
+        with_dropin_config: true,
+      } satisfies CheckoutPaymentmethodsRequestModel,
+      { isOrder: true },
+    );
   }
 
   GenerateOriginKey(origin: string): Promise<CheckoutOriginKeyModel> {
@@ -155,7 +160,7 @@ export class CheckoutService {
           return_url_params: '',
           data_json: JSON.stringify(providerData),
         } satisfies CheckoutPaymentRequestModel,
-        paymentCall,
+        { ...paymentCall, isOrder: true },
       );
     } catch (error) {
       if (error instanceof CheckoutRefusal) {

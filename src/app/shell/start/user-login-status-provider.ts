@@ -7,7 +7,7 @@ import { HttpService } from '../../core/http/http.service';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { logFailure } from '../../core/log/log-failure';
 import { QuendoServer } from '../../server/quendo-server';
-import { authDataKey } from '../../server/quendo-server-auth';
+import { authDataKey } from '../../server/shared-sign-in';
 import { ContentTypeHelper } from '../../store/content-types';
 import { MissingContent } from '../../store/missing-content';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
