@@ -80,6 +80,9 @@ export class TableConnection {
       return;
     }
     const isWanted = this.watch();
+    if (!this.seat.isHeld) {
+      await this.hub.signInToOrder();
+    }
     this.isOpening = true;
     try {
       await this.attempt(location, isWanted).catch(async (error) => {

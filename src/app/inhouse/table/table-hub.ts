@@ -109,6 +109,14 @@ export class TableHub {
     return reply;
   }
 
+  /** A new seat begins an order: a customer whose tokens are not renewed for long takes it as a guest. */
+  async signInToOrder(): Promise<void> {
+    const { Auth } = this.helper.quendoServer;
+    if (Auth.HoldsCustomer) {
+      await Auth.enterIfNeeded(true).catch(() => undefined);
+    }
+  }
+
   request<Reply>(name: string, type: ReplyClass<Reply>, body: object): Promise<Reply> {
     const { Api } = this.helper.quendoServer;
     return Api.RequestData(`InHouseOrderService.${name}`, type, `webshop/${name}`, body);
