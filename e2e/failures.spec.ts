@@ -64,6 +64,31 @@ for (const [path, name, { status, body = {} }, steps] of failures) {
   });
 }
 
+test('a first visit during an outage fills by itself, and no message disturbs the guest', async ({
+  page,
+}) => {
+  await page.clock.install();
+  const refuse = (path: string) => page.route(path, (route) => route.fulfill({ status: 503 }));
+  await refuse('**/api/**');
+  await page.goto('webshop/');
+  await acceptCookies(page);
+  await expect(page.getByText('nichts zu sehen')).toBeVisible();
+  await expect(failed(page)).toBeHidden();
+
+  await refuse('**/api/homecontent/GetNewHomeTiles');
+  await endRoute(page, '**/api/**');
+  await skipTime(page, '01:30');
+  await expect(page.locator('.slider img').first()).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Brivola Altstadt' })).toBeAttached();
+  await skipTime(page, '00:01');
+  await expect(failed(page)).toBeHidden();
+  await expect(page.locator('.tile')).toHaveCount(0);
+
+  await endRoute(page, '**/api/homecontent/GetNewHomeTiles');
+  await skipTime(page, '01:30');
+  await expect(page.locator('.tile').first()).toBeVisible();
+});
+
 test('a jump link shows that it waits, and says when the shop cannot be read', async ({ page }) => {
   let release!: () => void;
   const released = new Promise<void>((resolve) => (release = resolve));

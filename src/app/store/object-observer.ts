@@ -203,14 +203,16 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
 
   /** For records that the guest is to see. */
   private async read<Result>(operation: string, use: (manager: ModelManager<T>) => Result) {
-    const isSeen = !this.row.isUnseen;
-    const reading = this.withManager(operation, use, true, isSeen);
+    const { isUnasked } = MissingContent;
+    const isSeen = !this.row.isUnseen && !isUnasked;
+    const asks = !isUnasked || this.due !== 'everything';
+    const reading = this.withManager(operation, use, asks, isSeen);
     if (this.manager && this.due !== 'everything') {
       return reading;
     }
     const result = await (isSeen ? MissingContent.during(reading) : reading);
-    if (this.due === 'everything' && this.SynchronizingWithServer) {
-      MissingContent.askLater(this.askAgain);
+    if (this.isMissing) {
+      MissingContent.askStoreLater(this.askAgain);
       if (isSeen && this.isOnline) {
         MissingContent.noticed.next();
       }
@@ -218,13 +220,16 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     return result;
   }
 
-  private readonly askAgain = (): void => {
+  private readonly askAgain = (): Promise<void> =>
     this.withManager('askAgain', () => {
-      if (this.due === 'everything') {
-        MissingContent.askLater(this.askAgain);
+      if (this.isMissing) {
+        MissingContent.askStoreLater(this.askAgain);
       }
     }).catch(() => undefined);
-  };
+
+  private get isMissing(): boolean {
+    return this.due === 'everything' && this.SynchronizingWithServer;
+  }
 
   /** Uses the store as soon as it is loaded, before anybody can drop it. */
   private async withManager<Result>(

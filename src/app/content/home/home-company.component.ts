@@ -1,5 +1,7 @@
-import { Component, inject, resource } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
+import { merge, startWith, switchMap } from 'rxjs';
 import { ContentType } from '../../core/enumerations';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { LangKeyDirective } from '../../core/language/lang-key.directive';
@@ -29,21 +31,30 @@ export class HomeCompanyComponent {
   private readonly navigationService = inject(NavigationService);
   private readonly log = inject(CoreLogService);
 
-  /** Loaded together, so that the lower block does not move when the upper one arrives. */
-  protected readonly company = resource({
-    loader: async () => {
-      const titleOf = (type: ContentType) =>
-        this.navigationService.GetRouteNavigationTitleViewModelForContentType(type);
-      const [locations, itemGroups, locationTitle, menuTitle] = await Promise.all([
-        this.orNone('LocationService', this.locationService.GetLocationViewModel(false)),
-        this.orNone('MenugroupService', this.menugroupService.GetItemGroup()),
-        titleOf(ContentType.Location),
-        titleOf(ContentType.Menu),
-      ]);
-      itemGroups.sort((a, b) => a.sort_nr - b.sort_nr);
-      return { locations, itemGroups, locationTitle, menuTitle };
-    },
-  });
+  protected readonly company = toSignal(
+    merge(
+      this.locationService.ObserveChanges,
+      this.menugroupService.ObserveChanges,
+      this.navigationService.ObserveChanges,
+    ).pipe(
+      startWith(undefined),
+      switchMap(() => this.load()),
+    ),
+  );
+
+  /** Together, so that the lower block does not move when the upper one arrives. */
+  private async load() {
+    const titleOf = (type: ContentType) =>
+      this.navigationService.GetRouteNavigationTitleViewModelForContentType(type);
+    const [locations, itemGroups, locationTitle, menuTitle] = await Promise.all([
+      this.orNone('LocationService', this.locationService.GetLocationViewModel(false)),
+      this.orNone('MenugroupService', this.menugroupService.GetItemGroup()),
+      titleOf(ContentType.Location),
+      titleOf(ContentType.Menu),
+    ]);
+    itemGroups.sort((a, b) => a.sort_nr - b.sort_nr);
+    return { locations, itemGroups, locationTitle, menuTitle };
+  }
 
   /** A block that cannot be read is left out. */
   private async orNone<T>(service: string, reading: Promise<T[] | null>): Promise<T[]> {

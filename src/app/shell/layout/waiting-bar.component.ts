@@ -8,7 +8,7 @@ import { MissingContent } from '../../store/missing-content';
 
 /**
  * Shows that content is slow in coming and says when it does not come. The next screen and the next
- * connection ask for it again.
+ * connection ask for it again, and so does the bar itself after a pause.
  */
 @Component({
   selector: 'qd-waitingbar',
@@ -52,5 +52,8 @@ export class WaitingBarComponent {
     merge(taps, inject(CoreCOMService).environment.events.online)
       .pipe(takeUntilDestroyed())
       .subscribe(() => MissingContent.askAgain());
+    MissingContent.storesDue
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void MissingContent.askUnasked());
   }
 }
