@@ -29,7 +29,9 @@ export class StoreDevice {
   /** Comes before every write. */
   beforeWrite: () => Promise<void> = async () => {};
 
-  private readonly database = {
+  readonly database = {
+    /** True for a browser that keeps nothing. */
+    isUnusable: false,
     get: async (key: string) => this.documents.get(key),
     put: (key: string, text: string) => this.write(key, text),
     getMany: async (keys: string[]) => keys.map((key) => this.documents.get(key)),

@@ -288,6 +288,67 @@ it('keeps products by location and range, and stops the sale of withdrawn ones',
   expect(device.requests[2].body['changes_since_ymd']).toBe(20240115);
 });
 
+describe('a menu that is stored ahead', () => {
+  const key = new ProductObserverData(4711, 'A');
+  const openMenu = () =>
+    new ObjectObserver<ProductDataModel>(ContentType.sub_Product, key, device.helper);
+  const menuAt = (request_at_ymd: number, ids: number[]) => ({
+    request_at_ymd,
+    request_at_hms: 0,
+    products: ids.map((id) => ({ id, saleable: true })),
+  });
+  const reads = () => vi.spyOn(device.documents, 'get');
+  let store: ReturnType<typeof openMenu>;
+
+  it('leaves the memory, and is there for a reader without another question', async () => {
+    device.answer = () => menuAt(20240115, [1]);
+    await openMenu().StoreAhead();
+    device.answer = () => menuAt(20240116, [2]);
+    store = openMenu();
+    await store.StoreAhead();
+    expect(Object.keys(device.stored('product_4711_A')!)).toEqual(['1', '2']);
+    const read = reads();
+    expect(await store.GetAllObjects()).toHaveLength(2);
+    await settled();
+    expect(read).toHaveBeenCalledOnce();
+    expect(device.requests).toHaveLength(2);
+  });
+
+  it.each<[string, () => void]>([
+    ['the browser keeps nothing', () => (device.database.isUnusable = true)],
+    ['the device is full', () => (device.beforeWrite = () => Promise.reject(new Error('full')))],
+    ['there is nothing in it', () => (device.answer = () => menuAt(20240115, []))],
+    ['a screen follows it', () => store.ObserveChanges.subscribe()],
+  ])('stays when %s', async (_, prepare) => {
+    device.answer = () => menuAt(20240115, [1]);
+    store = openMenu();
+    prepare();
+    await store.StoreAhead();
+    const read = reads();
+    await store.GetAllObjects();
+    expect(read).not.toHaveBeenCalled();
+    expect(device.requests).toHaveLength(1);
+  });
+  it('is asked for again by a reader when it did not come, or its changes did not', async () => {
+    const missing = openMenu();
+    await missing.StoreAhead();
+    expect(device.requests).toHaveLength(1);
+    device.answer = () => menuAt(20240115, [1]);
+    expect(await missing.GetAllObjects()).toHaveLength(1);
+    await settled();
+
+    device.answer = () => Promise.reject(new Error('no answer'));
+    const outdated = openMenu();
+    await outdated.StoreAhead();
+    device.answer = () => menuAt(20240116, [2]);
+    const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
+    expect(await outdated.GetAllObjects()).toHaveLength(1);
+    await settled();
+    expect(await outdated.GetAllObjects()).toHaveLength(2);
+    clock.mockRestore();
+  });
+});
+
 it('sends likes in one list and ratings one by one, whichever is refused', async () => {
   device.auth.IsNobody = true;
   const likes = openLikes();

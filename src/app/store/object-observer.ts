@@ -31,6 +31,10 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
   private askedAt = 0;
   private failedAt = 0;
   private loading?: Promise<void>;
+  /** What a load leaves to do behind its readers: saving the first records, or asking for changes. */
+  private afterLoad?: Promise<void>;
+  /** The device's copy is all that the next load needs. */
+  private isStoredAhead = false;
   private nextSave?: Promise<void>;
 
   constructor(
@@ -150,6 +154,24 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     });
   }
 
+  /**
+   * Brings the device's copy up to date for later readers. The records do not stay in memory, unless
+   * somebody follows them or the device has not kept them.
+   */
+  async StoreAhead(): Promise<void> {
+    await this.withManager('StoreAhead', () => undefined);
+    await this.afterLoad;
+    await this.lock.run(async () => {
+      const { document, manager } = this;
+      const isKept = (await document.isLasting()) && !manager?.needSave();
+      // Nothing is written for an empty store, and the next load would ask for everything again.
+      if (isKept && !this.observerChanged.observed && manager?.containsByFilter(() => true)) {
+        this.manager = undefined;
+        this.isStoredAhead = !this.due;
+      }
+    });
+  }
+
   /** Sends what changed on this device, if anything did, and has it confirmed. */
   async SendUnsent(): Promise<void> {
     if (await this.withManager('SendUnsent', (manager) => manager.hasUnsynced(), false)) {
@@ -253,7 +275,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     if (this.due === 'changes' && this.canAsk && mayAskAgain) {
       this.due = undefined;
       if (refreshOnLoad) {
-        void this.refreshInBackground();
+        this.afterLoad = this.refreshInBackground();
       }
     }
     return await use(this.manager);
@@ -278,7 +300,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
       manager = await this.document.read();
       if (manager) {
         this.manager = manager;
-        this.due = 'changes';
+        this.due = this.isStoredAhead ? undefined : 'changes';
         return;
       }
       manager = new ModelManager(this.row.model, this.helper.coreLogService);
@@ -287,7 +309,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     if (this.SynchronizingWithServer) {
       try {
         const changed = this.merge(manager, await this.fetch(manager, isSeen));
-        void this.saveBehind(manager, changed);
+        this.afterLoad = this.saveBehind(manager, changed);
       } catch (error) {
         this.askedAt = 0;
         this.log('_GetManager', '_GetObjectsFromServer', error);

@@ -105,6 +105,12 @@ export class StoredDocument<T extends DataModelBase> {
     manager.markSaved(writeGuard, changes);
   }
 
+  /** Whether what is written outlives the page. */
+  async isLasting(): Promise<boolean> {
+    const { client, indexedDB } = this.environment;
+    return client.isMobile || !(await indexedDB.isUnusable);
+  }
+
   /** The shipped copy stays. */
   async remove(): Promise<void> {
     const operation = '_DeleteLocalStoregdData';
@@ -129,10 +135,9 @@ export class StoredDocument<T extends DataModelBase> {
     step: keyof IndexedDBDefault,
     work: (database: IndexedDBDefault) => Promise<Result>,
   ): Promise<Result | undefined> {
-    const { indexedDB } = this.environment;
-    return (await indexedDB.isUnusable)
-      ? undefined
-      : this.step(operation, `indexedDB.${step}`, work(indexedDB));
+    return (await this.isLasting())
+      ? this.step(operation, `indexedDB.${step}`, work(this.environment.indexedDB))
+      : undefined;
   }
 
   private async writeFile(name: string, text: string): Promise<void> {

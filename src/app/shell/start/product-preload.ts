@@ -1,10 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { CoreCOMService } from '../../core/environment/core-com.service';
 import { ContentType } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { whenOnline } from '../../core/utilities/next-connection';
 import { ProductObserverData } from '../../store/object-observer-data';
-import { ObjectObserverRegistry } from '../../store/object-observer-registry';
 import { FeatureServices } from './feature-services';
 import { injectStores } from '../../store/inject-store';
 import { productFeatures } from '../../core/product-features';
@@ -20,7 +18,6 @@ export class ProductPreload {
   private readonly log = inject(CoreLogService);
   private readonly stores = injectStores();
   private readonly features = inject(FeatureServices);
-  private readonly isMobile = inject(CoreCOMService).environment.client.isMobile;
 
   async run(): Promise<void> {
     if (!productFeatures().preloadsProducts) {
@@ -33,7 +30,10 @@ export class ProductPreload {
         const menu = menus.shift();
         if (menu) {
           await whenOnline();
-          await this.load(menu);
+          // What fails is asked for again by the screen that needs it.
+          await this.stores(ContentType.sub_Product, menu)
+            .StoreAhead()
+            .catch(() => undefined);
           await loadNext();
         }
       };
@@ -66,15 +66,5 @@ export class ProductPreload {
     return locations.flatMap((location) =>
       [...ranges].map((range) => new ProductObserverData(location, range)),
     );
-  }
-
-  private async load(menu: ProductObserverData): Promise<void> {
-    const type = ContentType.sub_Product;
-    const store = this.stores(type, menu);
-    const loaded = store.ContainsByFilter(() => false).catch(() => false);
-    if (this.isMobile) {
-      void ObjectObserverRegistry.ReleaseObjectObserver(type, menu);
-    }
-    await loaded;
   }
 }
