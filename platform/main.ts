@@ -61,7 +61,7 @@ const { values: options, positionals } = parseArgs({
     host: { type: 'string', default: 'localhost' },
     port: { type: 'string', default: '8000' },
     quiet: { type: 'boolean', default: false },
-    // Ends at once: only says whether it could serve. Other commands ask this before they build.
+    // Ends at once: only says whether it could serve. `npm start` asks this before it builds.
     check: { type: 'boolean', default: false },
     help: { type: 'boolean', default: false },
   },
@@ -74,18 +74,16 @@ if (help || stranger) {
   process.exit(stranger ? 1 : 0);
 }
 
-/** The same command on another address of this machine, where no program has the port. */
+/** Serves the same on another address of this machine, where no program has the port. */
 async function commandBeside(): Promise<string | undefined> {
-  const name = process.env['npm_lifecycle_event'] ?? 'platform';
   for (const other of ['127.0.0.2', '127.0.0.3', '127.0.0.4']) {
     const server = createServer().listen(Number(port), other);
     const failure = await once(server, 'listening').catch(({ code }) => code);
     server.close();
     if (failure !== 'EADDRINUSE') {
-      const command = ['npm run', name, '--', ...positionals];
-      // A Mac has only the first of these addresses until another is added.
+      // A Mac has only 127.0.0.1 until another address is added.
       const before = process.platform === 'darwin' ? `sudo ifconfig lo0 alias ${other} && ` : '';
-      return `${before}${command.join(' ')} --host ${other}`;
+      return `${before}${['npm start --', ...positionals].join(' ')} --host ${other}`;
     }
   }
   return undefined;

@@ -1,23 +1,20 @@
-// Live reload of one product on port 8000 of a host, the local platform behind it on port 8001.
+// Live reload of one product on http://localhost:8000/, the local platform behind it.
 import { spawn } from 'node:child_process';
 
-const [product, host] = process.argv.slice(2);
-const platform = spawn(
-  'node',
-  ['--watch', 'platform/main.ts', product, '--host', host, '--port', '8001'],
-  { stdio: ['ignore', 'ignore', 'inherit'] },
-);
+const product = process.argv[2] ?? 'webshop';
+const platform = spawn('node', ['--watch', 'platform/main.ts', product, '--port', '8001'], {
+  stdio: ['ignore', 'ignore', 'inherit'],
+});
 const server = spawn(
   'ng',
   [
     'serve',
     ['--configuration', product],
-    ['--host', host],
     ['--port', '8000'],
     ['--serve-path', `/${product}/`],
-    ['--proxy-config', 'tools/dev-proxy.mjs'],
+    ['--proxy-config', 'tools/dev-proxy.json'],
   ].flat(),
-  { stdio: 'inherit', env: { ...process.env, PLATFORM_HOST: host } },
+  { stdio: 'inherit' },
 );
 server.on('exit', (code) => {
   platform.kill();

@@ -89,14 +89,7 @@ function read(args, options = {}) {
   }
   return { names: positionals.includes('all') ? products : positionals, values };
 }
-/** Which products to serve and where. It ends here, before a build, where that is not possible. */
-const chosen = (args) => {
-  const { names, values } = read(args, { host: { type: 'string' } });
-  const products = names.length ? names : ['webshop'];
-  const host = values.host ?? 'localhost';
-  run('node', 'platform/main.ts', ...products, '--host', host, '--check');
-  return { products, host };
-};
+const chosen = (names) => (names.length ? names : ['webshop']);
 const lint = [
   [
     'eslint',
@@ -121,10 +114,14 @@ const unit = (args) =>
 const commands = {
   /** Builds the named products and serves them with the local platform. */
   start: async (args) => {
-    const { products, host } = chosen(args);
-    console.log(`Building ${products.join(', ')} …`);
-    await together(builds(products));
-    run('node', 'platform/main.ts', ...products, '--host', host);
+    const { names, values } = read(args, { host: { type: 'string' } });
+    const served = chosen(names);
+    const serve = ['platform/main.ts', ...served, '--host', values.host ?? 'localhost'];
+    // Ends here, and not after the build, where another program uses the port.
+    run('node', ...serve, '--check');
+    console.log(`Building ${served.join(', ')} …`);
+    await together(builds(served));
+    run('node', ...serve);
   },
   test: async () => {
     await together([...lint, ...types]);
@@ -148,10 +145,7 @@ const commands = {
     return together(builds(names.length ? names : products, ...options));
   },
   /** Live reload of one product, the local platform beside it. */
-  dev: (args) => {
-    const { products, host } = chosen(args);
-    run('node', 'tools/dev.ts', products[0], host);
-  },
+  dev: (args) => run('node', 'tools/dev.ts', ...chosen(read(args).names)),
   unit,
   e2e: (args) => run('playwright', 'test', ...args),
   lint: () => together(lint),
