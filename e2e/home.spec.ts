@@ -62,6 +62,20 @@ test('a tile leads out of the app, with the legal notice where it asks for it', 
   await expect(await asked).toHaveURL(address);
 });
 
+test('a short swipe with the mouse shows the next slide and opens nothing', async ({ page }) => {
+  // No slide moves by itself.
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await page.goto('webshop/');
+  await acceptCookies(page);
+  const slides = page.locator('.slider qd-homeitem');
+  const { x, y, width } = (await slides.first().boundingBox())!;
+  await page.mouse.move(x + width / 2, y + 50);
+  await page.mouse.down();
+  await page.mouse.move(x + width / 2 - 20, y + 50, { steps: 5 });
+  await page.mouse.up();
+  await expect(slides.nth(1)).toBeInViewport({ ratio: 0.9 });
+});
+
 for (const width of [390, 1280]) {
   test(`nothing moves when the pictures arrive, ${width} px wide`, async ({ page }) => {
     let deliver!: () => void;

@@ -22,12 +22,6 @@ import {
 } from 'rxjs';
 
 /**
- * Pixels up to which a press is still a click. Some touch screens count as a mouse, and a finger
- * slips.
- */
-const clickTolerance = 30;
-
-/**
  * Slides side by side. The browser scrolls them, by finger or to the focus; a mouse drags them, and
  * after a while the next one comes by itself.
  */
@@ -54,6 +48,11 @@ export class CarouselComponent {
   readonly stopsOnSwipe = input(false);
   /** Moves under the mouse and the focus, too, and where the device's animations are off. */
   readonly movesAlways = input(false);
+  /**
+   * Pixels up to which a press of the mouse is still a click. More for a touch screen that counts as
+   * a mouse, because a finger slips.
+   */
+  readonly clickTolerance = input(5);
 
   private readonly position = signal(0);
   /** Index of the first slide in view. */
@@ -114,6 +113,7 @@ export class CarouselComponent {
       return;
     }
     const from = element.scrollLeft;
+    const tolerance = this.clickTolerance();
     let way = 0;
     let isDragged = false;
     fromEvent<PointerEvent>(window, 'pointermove')
@@ -121,10 +121,10 @@ export class CarouselComponent {
       .subscribe({
         next: ({ clientX }) => {
           way = start - clientX;
-          if (Math.abs(way) > clickTolerance) {
+          if (Math.abs(way) > tolerance) {
             isDragged = true;
             element.classList.add('dragged');
-            element.scrollLeft = from + way - Math.sign(way) * clickTolerance;
+            element.scrollLeft = from + way - Math.sign(way) * tolerance;
           }
         },
         complete: () => {

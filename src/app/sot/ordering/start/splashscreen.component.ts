@@ -26,7 +26,11 @@ const idleBeforeRefresh = 10_000;
   host: { '(click)': 'navigateToOrdertype()' },
   template: `
     <h1 class="visually-hidden" langkey="ordertype_title"></h1>
-    <qd-carousel [delay]="showTemplate === 'slider' ? 5000 : 0" [movesAlways]="true">
+    <qd-carousel
+      [delay]="showTemplate === 'slider' ? 5000 : 0"
+      [movesAlways]="true"
+      [clickTolerance]="30"
+    >
       @for (page of pages; track page) {
         <button type="button" [attr.aria-label]="'button_order_now' | sotText">
           <span class="btn action" langkey="button_order_now"></span>
