@@ -142,6 +142,15 @@ test('the keyboard goes on where a control has vanished', async ({ page }) => {
   await use(page.getByRole('group', { name: 'Parmaschinken' }).getByLabel('Weniger'));
   await expect(checkbox('Parmaschinken')).toBeFocused();
   await expect(checkbox('Parmaschinken')).not.toBeChecked();
+  // Where a tap gives a button no focus, as on an iPhone, there is none to keep.
+  await checkbox('Parmaschinken').press('Space');
+  await checkbox('Parmaschinken').blur();
+  await page
+    .getByRole('group', { name: 'Parmaschinken' })
+    .getByLabel('Weniger')
+    .dispatchEvent('click');
+  await expect(checkbox('Parmaschinken')).not.toBeChecked();
+  await expect(checkbox('Parmaschinken')).not.toBeFocused();
   const [less, more] = ['Weniger', 'Mehr'].map((name) =>
     page.locator('qd-buybar').getByLabel(name),
   );
