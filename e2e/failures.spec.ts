@@ -64,18 +64,24 @@ for (const [path, name, { status, body = {} }, steps] of failures) {
   });
 }
 
-test('a first visit during an outage fills by itself, and no message disturbs the guest', async ({
+test('a first visit during an outage fills by itself, and only who taps hears of the rest', async ({
   page,
+  platform,
 }) => {
+  const [{ id: content_id }] = recordsOf(platform, 10);
+  const slides = recordsOf(platform, 11).map((s) => ({ ...s, content_type: 10, content_id }));
+  await platform.records(11, slides);
   await page.clock.install();
-  const refuse = (path: string) => page.route(path, (route) => route.fulfill({ status: 503 }));
+  const refuse = (path: string | RegExp) =>
+    page.route(path, (route) => route.fulfill({ status: 503 }));
   await refuse('**/api/**');
   await page.goto('webshop/');
   await acceptCookies(page);
   await expect(page.getByText('nichts zu sehen')).toBeVisible();
   await expect(failed(page)).toBeHidden();
 
-  await refuse('**/api/homecontent/GetNewHomeTiles');
+  const rest = /GetNew(HomeTiles|Terms)$/;
+  await refuse(rest);
   await endRoute(page, '**/api/**');
   await skipTime(page, '01:30');
   await expect(page.locator('.slider img').first()).toBeVisible();
@@ -84,7 +90,9 @@ test('a first visit during an outage fills by itself, and no message disturbs th
   await expect(failed(page)).toBeHidden();
   await expect(page.locator('.tile')).toHaveCount(0);
 
-  await endRoute(page, '**/api/homecontent/GetNewHomeTiles');
+  await endRoute(page, rest);
+  await page.locator('.slider').getByRole('link').first().click();
+  await expect(page.locator('#termContent')).toContainText('bestellst Du');
   await skipTime(page, '01:30');
   await expect(page.locator('.tile').first()).toBeVisible();
 });

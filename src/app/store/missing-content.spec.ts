@@ -4,9 +4,10 @@ import { MissingContent } from './missing-content';
 it('asks for a missing store in growing pauses, never in the background, until it comes', async () => {
   vi.useFakeTimers();
   const isHidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(false);
-  const asking = MissingContent.storesDue.subscribe(() => void MissingContent.askUnasked());
+  const asking = MissingContent.storesDue.subscribe(() => MissingContent.askUnasked());
   onTestFinished(() => {
     asking.unsubscribe();
+    MissingContent.isUnasked = false;
     vi.useRealTimers();
     isHidden.mockRestore();
   });

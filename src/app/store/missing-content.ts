@@ -1,12 +1,10 @@
 import { signal, untracked } from '@angular/core';
 import { exhaustMap, ReplaySubject, Subject, take } from 'rxjs';
-import { CoreUtils } from '../core/utilities/core-utils';
 import { whileInSight } from '../core/views/while-in-sight';
 
 /** In milliseconds. */
 const firstPause = 5000;
 const longestPause = 60_000;
-const screensFollowWithin = 1000;
 
 type Retry = () => unknown;
 
@@ -23,8 +21,8 @@ export class MissingContent {
   private static pause = firstPause;
 
   /**
-   * Screens are reading again because of content that came without the guest. What is still missing
-   * is then neither asked for once more nor told.
+   * Stores have been asked for since the guest last did something. Screens now read because of what
+   * has come, and what is still missing is neither asked for once more nor told.
    */
   static isUnasked = false;
 
@@ -77,11 +75,9 @@ export class MissingContent {
   }
 
   /** Without the guest, when `storesDue` says so. */
-  static async askUnasked(): Promise<void> {
+  static askUnasked(): void {
     this.isUnasked = true;
-    await this.askStores();
-    await CoreUtils.wait(screensFollowWithin);
-    this.isUnasked = false;
+    void this.askStores();
   }
 
   /** Records that arrive are announced as a change of their store. */

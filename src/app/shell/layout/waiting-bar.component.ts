@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationSkipped, NavigationStart, Router } from '@angular/router';
-import { filter, merge } from 'rxjs';
+import { filter, fromEvent, merge } from 'rxjs';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { MissingContent } from '../../store/missing-content';
@@ -54,6 +54,10 @@ export class WaitingBarComponent {
       .subscribe(() => MissingContent.askAgain());
     MissingContent.storesDue
       .pipe(takeUntilDestroyed())
-      .subscribe(() => void MissingContent.askUnasked());
+      .subscribe(() => MissingContent.askUnasked());
+    // Before the tap itself is answered: a sheet, say, reads at once.
+    fromEvent(document, 'click', { capture: true })
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => (MissingContent.isUnasked = false));
   }
 }
