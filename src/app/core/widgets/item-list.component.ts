@@ -22,6 +22,13 @@ export interface SelectItem {
       }
     </select>
   </span>`,
+  // On a small phone a long item takes two lines. It would lose its end otherwise.
+  styles: `
+    select {
+      line-height: 1.25;
+      text-wrap: balance;
+    }
+  `,
 })
 export class ItemListComponent<T extends SelectItem> {
   readonly items = input.required<readonly T[]>();
