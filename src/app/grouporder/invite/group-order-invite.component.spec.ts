@@ -26,6 +26,18 @@ async function openInvitation({
   const note = <Result>(step: string, result?: Result) => (steps.push(step), result);
   let tell!: (info: object) => void;
   const info = new Promise((resolve) => (tell = resolve));
+  const table = {
+    GroupCode: heldGroup,
+    GetInfoFromGroupcode: async () => ({ group_code_info: await info }),
+    TryUseCachedDataForGroup: async () => note('stored seat', hasStoredSeat),
+    async mayJoinGroup() {
+      // The question takes a former seat again, which may be in another group.
+      table.GroupCode = 'G2';
+      return note('question', agrees);
+    },
+    JoinGroupCode: async () => note('new seat', { success: true }),
+    openInHauseLandingPage: async () => note('own group'),
+  };
   const values: [unknown, object][] = [
     [Router, { navigateByUrl: async (page: string) => note(page) }],
     [RouterHelperService, { getRouteTargetData: (key: string) => ({ groupcode: 'G1' })[key] }],
@@ -38,17 +50,7 @@ async function openInvitation({
       LocationService,
       { GetWebshopLocationInfoViewModel: async () => ({ checkOpenTime: () => isOpen }) },
     ],
-    [
-      InHouseOrderService,
-      {
-        GroupCode: heldGroup,
-        GetInfoFromGroupcode: async () => ({ group_code_info: await info }),
-        TryUseCachedDataForGroup: async () => note('stored seat', hasStoredSeat),
-        mayJoinGroup: async () => note('question', agrees),
-        JoinGroupCode: async () => note('new seat', { success: true }),
-        openInHauseLandingPage: async () => note('own group'),
-      },
-    ],
+    [InHouseOrderService, table],
   ];
   TestBed.configureTestingModule({
     providers: [
@@ -93,6 +95,16 @@ it.each([
   const invitation = await openInvitation(situation);
   await invitation.join();
   expect(await invitation.answer()).toEqual(steps);
+});
+
+it('a guest who has kept the own order may think again', async () => {
+  const invitation = await openInvitation({ agrees: false });
+  await invitation.answer();
+  await invitation.join();
+  await pause();
+  await invitation.join();
+  await pause();
+  expect(await invitation.answer()).toEqual(['stored seat', 'question', 'question']);
 });
 
 it.each([{}, { is_full: true }])(

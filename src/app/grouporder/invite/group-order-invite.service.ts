@@ -69,7 +69,7 @@ export class GroupOrderInviteService {
 
   async joinGroup(nickname: string, groupCode: string): Promise<JoinGroupResult> {
     const tag = 'GroupOrderInviteService.joinGroup';
-    if (!this.hasAgreed && this.isAlwasyMemberOfGroup(groupCode) !== GroupMembership.Not) {
+    if (this.isAlwasyMemberOfGroup(groupCode) === GroupMembership.Yes) {
       this.log.error(tag, 'isAlwasyMemberOfGroup');
       return JoinGroupResult.UserIsInGroup;
     }

@@ -130,10 +130,11 @@ export class TableEntry {
         return this.sheets.OpenWarningLocationClosed();
       }
       await firstValueFrom(this.webshop.getFullyLoadedObservable);
-      await this.exit.leaveFor(code);
+      // A guest who types the code may write it in small letters.
+      await this.exit.leaveFor(table.qrCode);
       await this.webshop.setServiceMode(WebShopMode.OrderToTable);
       const settings = await this.webshop.getWebshopSettingsDataModel();
-      if (await this.join.TryUseCachedData(code)) {
+      if (await this.join.TryUseCachedData(table.qrCode)) {
         await this.openInHauseLandingPage();
       } else if (settings.in_house_order?.grouporder?.is_active) {
         await this.handOver(code, '/orderModeSelector');

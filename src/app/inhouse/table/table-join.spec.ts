@@ -215,7 +215,7 @@ describe('a table code', () => {
     expect([asked().at(-1), restarted.GroupName]).toEqual(['12 Anna new', '']);
   });
 
-  it('of the next table ends the seat, and only a scan leads back there', async () => {
+  it('of the next table ends the seat, and only its own code leads back there', async () => {
     const tableQRCode = ['12', '13'].map((tableNr) => ({ qrCode: `AB${tableNr}C`, tableNr }));
     const codes = [{ locationId: 101, tableQRCode }];
     table.shop.company.settings['customer_location_qrCode'] = codes;
@@ -224,7 +224,7 @@ describe('a table code', () => {
     expect([service.PlaceNo, table.shop.service.locationID, hub.Status]).toEqual([NaN, null, 4]);
     const restarted = table.start();
     expect(await table.run(restarted.TryGetBackToStoredTableOrGroup())).toBeNull();
-    await table.run(restarted.tryOpenTableCode('AB12C'));
+    await table.run(restarted.tryOpenTableCode('ab12c'));
     expect([asked().at(-1), restarted.PlaceNo]).toEqual(['912 Mia secret-1', 1]);
   });
 
