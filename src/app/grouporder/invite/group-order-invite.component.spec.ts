@@ -21,6 +21,7 @@ async function openInvitation({
   isOpen = true,
   hasStoredSeat = false,
   agrees = true,
+  goesBack = false,
 } = {}) {
   const steps: string[] = [];
   const note = <Result>(step: string, result?: Result) => (steps.push(step), result);
@@ -33,6 +34,9 @@ async function openInvitation({
     async mayJoinGroup() {
       // The question takes a former seat again, which may be in another group.
       table.GroupCode = 'G2';
+      if (goesBack) {
+        fixture.destroy();
+      }
       return note('question', agrees);
     },
     JoinGroupCode: async () => note('new seat', { success: true }),
@@ -84,6 +88,7 @@ async function openInvitation({
 it.each([
   ['a newcomer', {}, ['stored seat', 'question', 'new seat', '/groupOrderServiceSelector']],
   ['a guest who keeps the own order', { agrees: false }, ['stored seat', 'question']],
+  ['a guest who goes back before the answer', { goesBack: true }, ['stored seat', 'question']],
   ['a member who comes back', { hasStoredSeat: true }, ['stored seat', 'own group']],
   ['a closed location', { isOpen: false }, ['phGroupOrder_LocationClosed_Title', '/menuservice']],
   [

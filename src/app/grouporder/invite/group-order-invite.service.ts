@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { InHouseOrderService } from '../../inhouse/table/in-house-order.service';
 import { JoinTableStatus } from '../../server/table-records';
@@ -44,6 +44,7 @@ export class GroupOrderInviteService {
   private readonly log = inject(CoreLogService);
   private readonly inHouseOrder = inject(InHouseOrderService);
   private readonly overlay = inject(OverlaySpinnerService);
+  private readonly screen = inject(DestroyRef);
   /** Whoever is then refused for the name is not asked again. */
   private hasAgreed = false;
 
@@ -74,7 +75,8 @@ export class GroupOrderInviteService {
       return JoinGroupResult.UserIsInGroup;
     }
     this.hasAgreed ||= await this.inHouseOrder.mayJoinGroup(groupCode);
-    if (!this.hasAgreed) {
+    // Whoever has gone back from the invitation joins nothing, whatever the answer.
+    if (!this.hasAgreed || this.screen.destroyed) {
       return JoinGroupResult.Declined;
     }
     const { success, status } = await this.overlay.during(
