@@ -692,6 +692,8 @@ test('a phone has a drop-in of its own, and wallee’s page leads back by a link
   await inPhoneBrowser(page, paySofort, 'Bezahlen');
   await expectThanks(page);
   await expect(page.getByRole('dialog')).toHaveCount(0);
+  // Until then a restart would show the thanks once more.
+  await expect(overlay(page)).toHaveCount(0);
 
   await offerWallee(page, platform);
   await jumpTo(page, 'app/?type=jump&ser=1&loc=4711');

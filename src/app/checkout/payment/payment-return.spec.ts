@@ -172,6 +172,20 @@ it('keeps to the order that is being paid while another is asked about, or shown
   expect(shown).toEqual(['1 Authorised', '2 Authorised']);
 });
 
+it('keeps out of the next order’s way when the guest has gone on before the thanks', async () => {
+  const payment = TestBed.inject(PaymentReturn);
+  await send('1');
+  payments['a'] = ['1', 'Pending'];
+  await comeBack('a');
+  payments['a'] = ['1', 'Authorised'];
+  vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValueOnce(false);
+  await payment.askAgain();
+  expect(TestBed.inject(CheckoutService).unshownSuccess).toBeUndefined();
+  shown = [];
+  await payment.askAgain();
+  expect(shown).toEqual(['1 Authorised']);
+});
+
 it('warns while the answer is missing, and asks again with the same token', async () => {
   await send('1');
   await send('2');

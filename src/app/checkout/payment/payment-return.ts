@@ -123,6 +123,9 @@ export class PaymentReturn {
       if (answer && finalResults.includes(answer.done)) {
         this.returns++;
         await this.show(answer);
+        // Whoever has gone on before the page was there pays for another order. The next question
+        // shows it.
+        this.checkout.unshownSuccess = undefined;
       }
     } catch (error) {
       this.log.error('PaymentReturn.repeatQuestion', 'GetStoredCheckoutPaymentModel', error);
