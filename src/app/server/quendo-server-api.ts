@@ -314,7 +314,8 @@ export class QuendoServerApi {
     if (!isTokenRefused) {
       return response;
     }
-    await this.signInIfNeeded(options).catch(() => undefined);
+    // Content waits now, too: this backend may want a token for it.
+    await this.signInIfNeeded({ isOrder: options.isOrder }).catch(() => undefined);
     const canRepeat = scope === 'public' ? Auth.IsActive || Auth.HoldsCustomer : Auth.IsActive;
     return canRepeat && !hasLeft() ? (await attempt()).response : response;
   }

@@ -358,6 +358,14 @@ describe('while tokens are renewed', () => {
     expect(orders()).toEqual(['order/Pay customer1', 'order/Pay renewed', 'order/Pay renewed']);
   });
 
+  it('content that the backend gives only to a sign-in comes after the renewal', async () => {
+    const auth = await signInCustomer();
+    backend.answers['news/GetNewNews'] = backend.answers['order/Pay'];
+    auth.forget(auth.BearerToken);
+    expect(await settled(content())).toMatchObject({ OK: true });
+    expect(backend.sent()).toEqual(['news/GetNewNews', 'token', 'news/GetNewNews renewed']);
+  });
+
   it.each([
     ['renew the tokens once', undefined, 1, { IsCustomer: true, BearerToken: 'renewed' }, 0],
     ['go on as nobody when the sign-in has ended', refusal(400), 2, { IsNobody: true }, 1],
@@ -369,6 +377,19 @@ describe('while tokens are renewed', () => {
     expect(backend.sent().filter((request) => request === 'token')).toHaveLength(requests);
     expect([auth, other]).toMatchObject([outcome, outcome]);
     expect(cleared).toBe(clearings);
+  });
+
+  it('a tab that has heard of the tokens before their session renews them for all', async () => {
+    const auth = await signInCustomer();
+    const other = openTab();
+    const session = backend.stored.get('quendoAuthSession');
+    for (const heard of [{ id: -1 }, session]) {
+      backend.stored.set('quendoAuthSession', heard);
+      await settled(other.followOtherTab());
+    }
+    await settled(other.RefreshToken());
+    await settled(auth.followOtherTab());
+    expect([auth.BearerToken, cleared]).toEqual(['renewed', 0]);
   });
 
   it.each([

@@ -50,7 +50,7 @@ const formType = { 'Content-Type': 'application/x-www-form-urlencoded' };
 const renewalLead = 5 * 60_000;
 const renewalCheck = 60_000;
 /** Milliseconds that a request waits for new tokens. The renewal itself goes on. */
-const renewalPatience = 20_000;
+const renewalPatience = 10_000;
 /** Milliseconds after a failed renewal in which only an order tries another. */
 const renewalPause = 10_000;
 /** Milliseconds after which a customer who keeps trying to order goes on as a guest. */
@@ -76,7 +76,6 @@ export class QuendoServerAuth {
   private entry?: Promise<void>;
   /** Whether the stored sign-in has been looked for, or replaced, in this run. */
   private isStoredKnown = false;
-  private isCustomerRefused = false;
   private expiryWatch?: ReturnType<typeof setInterval>;
 
   private identity = 0;
@@ -485,7 +484,7 @@ export class QuendoServerAuth {
       this.renewalPausedUntil = renewal === 'unanswered' ? Date.now() + renewalPause : 0;
       if (renewal === 'refused' && this.HoldsCustomer && !this.IsActive) {
         this.ClearData();
-        this.isCustomerRefused = true;
+        this._customerRefused.next();
       }
     }
     if (isOrder && this.HoldsCustomer && !this.IsActive && (await this.isHeldUp(startedAt))) {
@@ -540,16 +539,9 @@ export class QuendoServerAuth {
 
   /** The stored sign-in is tried first, also when a request comes before the start-up does. */
   private async enter(): Promise<void> {
-    if (this.IsActive || (!this.isStoredKnown && (await this.restore())) || this.HoldsCustomer) {
-      return;
-    }
-    try {
-      await this.replaceFormer(() => this.enterAsGuest());
-    } finally {
-      if (this.isCustomerRefused) {
-        this.isCustomerRefused = false;
-        this._customerRefused.next();
-      }
+    const isKnown = this.IsActive || (!this.isStoredKnown && (await this.restore()));
+    if (!isKnown && !this.HoldsCustomer) {
+      await this.enterAsGuest();
     }
   }
 
@@ -578,7 +570,9 @@ export class QuendoServerAuth {
   /** In another tab the guest may have signed in or out since, or the tokens been renewed. */
   private async followStored(): Promise<void> {
     const { signIn, session } = await this.shared.read();
-    if (this.shared.isUnread || signIn.bearerToken === this.BearerToken) {
+    // New tokens can be heard of before the session to which they belong.
+    const isHeld = signIn.bearerToken === this.BearerToken && session.id === this.sessionId;
+    if (this.shared.isUnread || isHeld) {
       return;
     }
     if (signIn.IsOkay && (signIn.isActive || signIn.isOfCustomer)) {
