@@ -12,6 +12,7 @@ import {
   passBasket,
   passCustomerData,
 } from './fixtures/ordering.ts';
+import { signIn } from './fixtures/steps.ts';
 import { expect, sitAt, tableBadge, tableCode, test, type Tables } from './fixtures/table.ts';
 import type { Platform } from './fixtures/test.ts';
 import { skipTime } from './fixtures/time.ts';
@@ -261,6 +262,30 @@ test('what staff change on the bill leads back to the choice, what others order 
   await button(page, 'Zahlung bestätigen').click();
   await expect(thanks(page)).toBeVisible();
   expect(await platform.orders()).toMatchObject([{ order: { grossprice: 6.16 } }]);
+});
+
+test('a customer who is signed out at the payment step can pay as a guest', async ({
+  page,
+  platform,
+  tables,
+}) => {
+  const { mia } = await layTable(tables);
+  await sitAt(page, mia);
+  await signIn(page, 'emma@brivola.example', 'lecker123');
+  await page.goto('webshop/#/inHausePayment');
+  await tick(page, 'Burger').check();
+  for (const path of ['checkout/GetPaymentMethods', 'like/GetNewLikes']) {
+    await platform.answer(path, { status: 401, body: {} });
+  }
+  await platform.answer('/token', { status: 400, body: {} });
+  await continueButton(page).click();
+  await expect(page.getByText('Du wurdest abgemeldet.')).toBeVisible();
+  await expectStep(page, 'Bestellübersicht');
+
+  await continueButton(page).click();
+  await pay(page, 'Auf Rechnung');
+  await expect(thanks(page)).toBeVisible();
+  expect((await platform.orders())[0].order).toMatchObject({ cusGuest: true, grossprice: 14.19 });
 });
 
 test('a selection lasts as long as a tab pays, and a payment ends with its table', async ({

@@ -98,6 +98,10 @@ export class InHauseServicePaymentComponent {
     () => this.checkoutService.isOutsidePaymentOpen() || this.checkout().isPaying(),
   );
   private readonly isAborted = signal(false);
+  /** The guest can still go back from the payment step. */
+  private readonly isAboutToPay = computed(
+    () => this.activeLink() === Step.payment && !this.isPaying() && !this.isAborted(),
+  );
   /** What the guest has chosen, as the table has it. Unset while there is no table. */
   private readonly chosenBill = computed(() => {
     const table = this.table.Table();
@@ -105,6 +109,8 @@ export class InHauseServicePaymentComponent {
   });
   /** The same as the payment step shows it. */
   private shownBill?: string;
+  /** The order says who pays, and the guest has signed in or out since it was made. */
+  private readonly isOfAnother = signal(false);
   private isOpeningCheckout = false;
 
   constructor() {
@@ -119,9 +125,16 @@ export class InHauseServicePaymentComponent {
     });
     // Staff may correct the bill at any time. What it was before can no longer be paid.
     effect(() => {
-      const isShown = this.activeLink() === Step.payment && !this.isPaying() && !this.isAborted();
-      if (isShown && ![undefined, this.shownBill].includes(this.chosenBill())) {
+      if (this.isAboutToPay() && ![undefined, this.shownBill].includes(this.chosenBill())) {
         untracked(() => this.returnToChoice());
+      }
+    });
+    this.webshop.webshopOrderDataViewModelChangedAfterUserLoginStatusChangedObserver
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.isOfAnother.set(true));
+    effect(() => {
+      if (this.isAboutToPay() && this.isOfAnother()) {
+        untracked(() => this.navigateBack());
       }
     });
     inject(CoreCOMService)
@@ -182,6 +195,7 @@ export class InHauseServicePaymentComponent {
   private async openCheckout(): Promise<void> {
     const index = this.matGroupSelectedIndex();
     this.shownBill = this.chosenBill();
+    this.isOfAnother.set(false);
     try {
       // No payment begins without the screen for its result, which must open even offline.
       await Promise.all([
