@@ -80,9 +80,6 @@ export class TableConnection {
       return;
     }
     const isWanted = this.watch();
-    if (!this.seat.isHeld) {
-      await this.hub.signInToOrder();
-    }
     this.isOpening = true;
     try {
       await this.attempt(location, isWanted).catch(async (error) => {

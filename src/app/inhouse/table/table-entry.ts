@@ -300,6 +300,7 @@ export class TableEntry {
     }
     try {
       const name = CoreUtils.IsNullOrWhiteSpace(nickname) ? await this.join.firstName() : nickname;
+      await this.hub.signInToOrder();
       await this.connection.turns.run(() => this.connection.Connect(location.tes_cus_nr));
       if (!(await this.hub.ask('GetStatus')).has_pos_connection) {
         void this.connection.close();

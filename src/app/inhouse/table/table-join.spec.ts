@@ -160,6 +160,17 @@ describe('coming back', () => {
     expect(await rejoin).toEqual(isSeated ? expect.objectContaining({ success: true }) : null);
   });
 
+  it('is no attempt to order, unlike sitting down', async () => {
+    const enterIfNeeded = vi.fn(async () => false);
+    const Auth = { HoldsCustomer: true, enterIfNeeded };
+    Object.assign(table.shop.device.helper.quendoServer, { Auth });
+    await table.sitDown();
+    expect(enterIfNeeded).toHaveBeenCalledWith(true);
+    enterIfNeeded.mockClear();
+    expect(await table.run(table.start().TryGetBackToStoredTableOrGroup())).toBeTruthy();
+    expect(enterIfNeeded).not.toHaveBeenCalled();
+  });
+
   it('forgets a refused seat, but not one whose hub is away', async () => {
     await table.sitDown();
     const service = table.start();

@@ -253,6 +253,9 @@ export class TableJoin {
     }
     let status: JoinTableStatus;
     try {
+      if (!request.user_token) {
+        await this.hub.signInToOrder();
+      }
       await this.connection.Connect(table.location);
       const isWanted = this.connection.watch();
       const reply = await this.hub.ask('GetPlace', request);
