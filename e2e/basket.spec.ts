@@ -212,10 +212,10 @@ test('two tabs have one order, and a hasty reload loses nothing of it', async ({
   }
   await expect(page.getByText('Dein Warenkorb ist noch leer.')).toBeVisible();
 
-  await add(other, cola, 'Cola');
-  await expect(line(page, 'Cola')).toBeVisible();
+  await add(page, cola, 'Cola');
+  await expect(line(other, 'Cola')).toBeVisible();
   for (const tab of [page, other]) {
-    await expect(chosenTime(tab)).toHaveText('So schnell wie möglich');
+    await expect(tab.locator('qd-select :checked').first()).toHaveText('Samstag, 19.12.2026');
   }
 });
 

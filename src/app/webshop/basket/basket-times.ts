@@ -38,7 +38,7 @@ export class BasketTimes {
       // The texts of the times follow the language.
       currentLocale();
       this.takeOvers();
-      // The chosen time goes with the last dish, and the next one may come while the basket is shown.
+      // A new order begins without a time, and may begin while the basket is shown.
       this.isEmpty();
       const hasTimes = !!definitionOf(this.webshop.getServiceMode())?.serviceHours;
       if (isShown() && hasTimes && this.location() !== null) {

@@ -158,12 +158,12 @@ it('keeps a chosen time, but none of a day that is over', async () => {
   expect(continued).toEqual([]);
 });
 
-it('takes no chosen time along to the next basket, not even while the screen is open', async () => {
+it('offers the soonest time for the next order, also while the screen is open', async () => {
   await begin(WebShopMode.TakeAway, { order_day_limit: 2 });
   await show();
   await choose('Abholtag', 'Samstag, 19.12.2026');
   await vi.waitFor(() => expect(texts('qd-select option:checked')[1]).toBe('11:00'));
-  await tap('Weniger');
+  order.clearItems();
   await vi.waitFor(() => expect(texts('li')).toEqual([]));
   await order.addItemToShippingCart(101, 2);
   await vi.waitFor(() => expect(isLocked('Weiter')).toBe(false));

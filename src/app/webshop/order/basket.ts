@@ -302,8 +302,7 @@ export class Basket {
     line.id ??= Math.max(0, ...lines.map(({ id }) => id!)) + 1;
     const isAppended = await isTaken('push', line);
     if (isAppended) {
-      this.tip.startAfresh();
-      this.state.lines.update((lines) => [...lines, line]);
+      this.state.appendLine(line);
     }
     return isAppended;
   }

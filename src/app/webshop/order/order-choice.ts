@@ -19,7 +19,6 @@ import { OrderState } from './order-state';
 import { OrderTerms } from './order-terms';
 import { RestorePoint } from './restore-point';
 import { TableBasket } from './table-basket';
-import { Tip } from './tip';
 import { WebshopOrdertypesService } from './webshop-ordertypes.service';
 
 const hive = 0;
@@ -41,7 +40,6 @@ export class OrderChoice {
   private readonly terms = inject(OrderTerms);
   private readonly restorePoint = inject(RestorePoint);
   private readonly table = inject(TableBasket);
-  private readonly tip = inject(Tip);
   private readonly acceptedTerms = signal(false);
   /** Of two quick choices the later one counts, however long each takes. */
   private readonly choices = new Lock();
@@ -109,7 +107,7 @@ export class OrderChoice {
         this.state.servicePe.set(service.default_pe);
         this.state.sortiment.set(service.sortiment);
       }
-      this.tip.startAfresh();
+      this.state.startAfresh();
       return isNew;
     });
   }
@@ -241,8 +239,8 @@ export class OrderChoice {
       leaveLink();
       this.resetPlace(mode === WebShopMode.OrderToTable);
       this.state.changePlace({ voucherServiceType });
-      this.tip.startAfresh();
     }
+    this.state.startAfresh();
     this.state.changePlace({
       locationID: location.tes_cus_nr,
       locationName: location.label,

@@ -135,7 +135,7 @@ export class OrderRestore {
       return;
     }
     if (!point) {
-      this.dropOrder();
+      this.dropOrder(!!(await this.restorePoint.readTime()));
     } else {
       const isSamePlace =
         point.serviceMode === state.serviceMode() && point.locationID === state.place().locationID;
@@ -156,14 +156,18 @@ export class OrderRestore {
   }
 
   /** The guest stays in the location's menu, unless the basket was put together elsewhere. */
-  private dropOrder(): void {
+  private dropOrder(wasEmptied: boolean): void {
     const { state } = this;
     if (!state.allowBasketModification()) {
       this.choice.resetWebshopLocationService();
     }
     state.lines.set([]);
-    state.trinkgeldValue.set(0);
-    state.orderComment.set('');
+    if (wasEmptied) {
+      state.emptiedAt = Date.now();
+    } else {
+      state.trinkgeldValue.set(0);
+      state.orderComment.set('');
+    }
     state.announceBasket();
   }
 

@@ -9,6 +9,9 @@ import type { BasketItemViewModel } from '../rules/basket-item';
 import type { OrdertypeViewModel } from '../rules/ordertype-view-model';
 import type { ServiceTimeViewModel } from '../rules/service-times';
 
+/** Milliseconds that an order is kept after its last change. */
+export const orderLifetime = 120 * 60_000;
+
 /** What the restaurant demands. Tabs may know different terms for the same order. */
 interface PlaceTerms {
   readonly deliveryArea: readonly DeliveryArea[] | null;
@@ -113,6 +116,8 @@ export class OrderState {
   readonly availabilityMinimum = signal<number | null>(null);
 
   readonly lines = signal<readonly BasketItemViewModel[]>([]);
+  /** When the guest took out the last line, in milliseconds. 0 unless the basket is empty for that. */
+  emptiedAt = 0;
   readonly allowBasketModification = signal(true);
   readonly orderComment = signal('');
   readonly orderASAP = signal(false);
@@ -153,14 +158,34 @@ export class OrderState {
     this.lines.update((lines) =>
       lines.flatMap((other) => (other.id !== line.id ? other : line.count ? line : [])),
     );
+    this.emptiedAt = this.lines().length ? 0 : Date.now();
   }
 
-  /** The time that the guest has chosen goes with the last line. */
+  /** The first line begins a new order, unless it takes the place of one that was just taken out. */
+  appendLine(line: BasketItemViewModel): void {
+    if (Date.now() - this.emptiedAt >= orderLifetime) {
+      this.startAfresh();
+    }
+    this.lines.update((lines) => [...lines, line]);
+  }
+
   announceBasket(): void {
-    if (!this.lines().length && definitionOf(this.serviceMode())?.hasTimeSelection) {
-      this.changePlace({ serviceOrderTime: null });
+    if (this.lines().length) {
+      this.emptiedAt = 0;
     }
     this.cart.next(this.lines());
+  }
+
+  /** Time and tip that the guest has chosen belong to one order. The next one has the usual tip. */
+  startAfresh(): void {
+    if (this.lines().length) {
+      return;
+    }
+    this.trinkgeldInputMethod.set(TrinkgeldInputMethod.Percentage);
+    this.trinkgeldPercentage.set(this.ordertype()?.tip_percentage ?? 0);
+    if (definitionOf(this.serviceMode())?.hasTimeSelection) {
+      this.changePlace({ serviceOrderTime: null });
+    }
   }
 
   forgetPlace(): void {
@@ -168,6 +193,7 @@ export class OrderState {
     this.place.set(noPlace);
     this.trinkgeldValue.set(0);
     this.lines.set([]);
+    this.emptiedAt = 0;
   }
 
   forgetService(): void {

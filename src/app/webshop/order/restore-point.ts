@@ -7,12 +7,17 @@ import { CoreUtils } from '../../core/utilities/core-utils';
 import type { DeliveryAddressViewModel } from '../../store/models/order-data';
 import { definitionOf } from '../../store/models/ordertype-definitions';
 import type { BasketItemViewModel } from '../rules/basket-item';
-import { noTerms, OrderPlace, OrderState, TrinkgeldInputMethod } from './order-state';
+import {
+  noTerms,
+  orderLifetime,
+  OrderPlace,
+  OrderState,
+  TrinkgeldInputMethod,
+} from './order-state';
 
 const hive = 0;
 const basketKey = 'WebshopBasket';
 const timeKey = 'WebshopBasketTime';
-const lifetime = 120 * 60_000;
 
 /** An order as it is kept on the device. */
 export interface WebshopBasketRestorePoint extends Omit<
@@ -41,7 +46,7 @@ export interface WebshopBasketRestorePoint extends Omit<
   fixedBasket: boolean;
 }
 
-/** Both unset: no order. */
+/** Both unset: no order. A time alone: the guest has taken out the last line. */
 interface Stored {
   point?: WebshopBasketRestorePoint;
   time?: string;
@@ -93,7 +98,7 @@ function textOf(point: WebshopBasketRestorePoint): string {
 
 /** An unreadable time counts as long ago. */
 export function isFresh(savedAt: string | undefined, now: Date): boolean {
-  return !!savedAt && now.getTime() < new Date(savedAt).getTime() + lifetime;
+  return !!savedAt && now.getTime() < new Date(savedAt).getTime() + orderLifetime;
 }
 
 /** The unfinished order on the device, for a guest who comes back within two hours. */
@@ -134,8 +139,9 @@ export class RestorePoint {
   save(): Promise<void> {
     // The name of the time zone in brackets is no part of a date text.
     const time = String(new Date()).replace(/ \(.*/, '');
-    const hasLines = this.state.lines().length > 0;
-    return this.write(hasLines ? { point: CoreUtils.GetCopy(this.compose()), time } : {});
+    const { lines, emptiedAt } = this.state;
+    const point = lines().length ? CoreUtils.GetCopy(this.compose()) : undefined;
+    return this.write(point || emptiedAt ? { point, time } : {});
   }
 
   remove(): Promise<void> {
@@ -198,7 +204,8 @@ export class RestorePoint {
       value ? valueStorage.set(hive, key, value) : valueStorage.remove(hive, key);
     this.dropPendingSave();
     this.writing = stored;
-    await Promise.allSettled([put(basketKey, stored.point), put(timeKey, stored.time)]);
+    // The time first: other tabs look at both when they hear of the basket.
+    await Promise.allSettled([put(timeKey, stored.time), put(basketKey, stored.point)]);
     if (this.writing === stored) {
       this.writing = undefined;
       leaveNote(undefined);

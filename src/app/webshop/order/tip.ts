@@ -14,15 +14,6 @@ export class Tip {
   readonly percentage = computed(() => (this.isEnabled() ? this.state.trinkgeldPercentage() : 0));
   readonly value = computed(() => (this.isEnabled() ? this.state.trinkgeldValue() : 0));
 
-  /** A tip that the guest has chosen lasts as long as the basket. The next one has the usual tip. */
-  startAfresh(): void {
-    const { lines, ordertype, trinkgeldInputMethod, trinkgeldPercentage } = this.state;
-    if (!lines().length) {
-      trinkgeldInputMethod.set(TrinkgeldInputMethod.Percentage);
-      trinkgeldPercentage.set(ordertype()?.tip_percentage ?? 0);
-    }
-  }
-
   setPercentage(percentage: number): void {
     this.state.trinkgeldInputMethod.set(TrinkgeldInputMethod.Percentage);
     this.state.trinkgeldPercentage.set(percentage);

@@ -1,6 +1,6 @@
 import { inject, provideEnvironmentInitializer } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, Subject } from 'rxjs';
 import { DemoShop } from '../../../testing/demo-shop';
 import { VoucherServiceType, WebShopMode } from '../../core/enumerations';
 import { LocationService } from '../../locations/data/location.service';
@@ -12,6 +12,7 @@ import { Recommendations } from './recommendations';
 import type { WebshopService } from './webshop.service';
 
 const minutes = 60_000;
+const saturday = new Date(2026, 11, 19, 19);
 
 let shop: DemoShop;
 let order: WebshopService;
@@ -137,7 +138,6 @@ it('keeps time and destination as long as the basket', async () => {
   await order.setServiceLocationInfo(place, '10115');
   await reloadAfter(0);
   expect([order.DestinationZipCode, order.deliveryFee]).toEqual(['10115', 2.5]);
-  const saturday = new Date(2026, 11, 19, 19);
   order.setServiceOrderTime(String(saturday));
   await reloadAfter(0);
   expect(order.serviceOrderTime).toEqual(saturday);
@@ -230,24 +230,67 @@ it('drops the order with another mode, and keeps it with the same one', async ()
   expect(order.getServiceMode()).toBeNull();
 });
 
+const takeOutPizza = () => order.removeCountItem(order.shippingCartItems[0]);
+
+/** Another tab has taken out the last dish, or has sent the order. */
+async function endInOtherTab(isSent: boolean): Promise<void> {
+  await order.saveToStorage();
+  const { valueStorage } = shop.device.helper.coreCOMService.environment;
+  await valueStorage.remove(0, 'WebshopBasket');
+  if (isSent) {
+    await valueStorage.remove(0, 'WebshopBasketTime');
+  }
+  (valueStorage.ObserveOtherTabs as Subject<string[]>).next(['WebshopBasket']);
+  await vi.waitFor(() => expect(lines()).toEqual([]));
+}
+
 it.each<[string, () => Promise<unknown> | void]>([
   ['elsewhere', () => shop.choose(WebShopMode.TakeAway, order.locationID === 101 ? 102 : 101)],
-  ['after the last dish was taken out', () => order.removeCountItem(order.shippingCartItems[0])],
-  ['once the order is paid', () => order.clearItems()],
-])('takes no chosen tip along to the next basket: %s', async (_, endBasket) => {
+  ['once the order is sent', () => order.clearItems()],
+  ['once another tab has sent the order', () => endInOtherTab(true)],
+  [
+    'with the service chosen anew',
+    () => takeOutPizza().then(() => order.setServiceMode(WebShopMode.TakeAway)),
+  ],
+  [
+    'with the restaurant chosen anew',
+    () => takeOutPizza().then(() => order.setServiceLocationByID(order.locationID!)),
+  ],
+  [
+    'two hours after the last dish was taken out',
+    () => takeOutPizza().then(() => vi.setSystemTime(Date.now() + 120 * minutes)),
+  ],
+])('begins the next order with the usual tip and no chosen time: %s', async (_, endOrder) => {
   await shop.choose(WebShopMode.TakeAway);
   for (const chooseTip of [
     () => order.setTrinkgeldPercentage(20),
     () => order.setTrinkgeldAmount(2),
   ]) {
     await order.addItemToShippingCart(order.locationID!, 1);
-    expect([order.trinkgeldPercentage, order.trinkgeldValue]).toEqual([10, 1]);
     chooseTip();
-    await endBasket();
+    order.setServiceOrderTime(String(saturday));
+    await endOrder();
     expect(lines()).toEqual([]);
+    await order.addItemToShippingCart(order.locationID!, 1);
+    expect([order.trinkgeldPercentage, order.trinkgeldValue]).toEqual([10, 1]);
+    expect(order.serviceOrderTime).toBeNull();
+    order.clearItems();
   }
-  await order.addItemToShippingCart(order.locationID!, 1);
-  expect([order.trinkgeldPercentage, order.trinkgeldValue]).toEqual([10, 1]);
+});
+
+it.each<[string, () => Promise<unknown>]>([
+  ['here', takeOutPizza],
+  ['in another tab', () => endInOtherTab(false)],
+])('keeps time and tip for a guest who swaps her only dish %s', async (_, takeOut) => {
+  await shop.choose(WebShopMode.TakeAway);
+  await order.addItemToShippingCart(101, 1);
+  order.setTrinkgeldAmount(0);
+  order.setServiceOrderTime(String(saturday));
+  await takeOut();
+  vi.setSystemTime(Date.now() + 119 * minutes);
+  await order.addItemToShippingCart(101, 2);
+  expect(lines()).toEqual(['1 Cola']);
+  expect([order.trinkgeldValue, order.serviceOrderTime]).toEqual([0, saturday]);
 });
 
 it('takes an order for the same when only a course or the restaurant’s terms differ', async () => {
