@@ -45,8 +45,11 @@ export class CustomerTerms {
     }
   }
 
-  /** A failure leaves everything as it was. The guest is told, since a discount may be missing. */
-  async refresh(): Promise<void> {
+  /**
+   * A failure leaves everything as it was. The guest is told, since a discount may be missing, unless
+   * the terms are read again before she pays.
+   */
+  async refresh(withNotice = true): Promise<void> {
     const read = ++this.newestRead;
     this.state.loginState.set(this.userHelper.IsRegistered);
     if (!this.state.loginState()) {
@@ -63,7 +66,7 @@ export class CustomerTerms {
     } catch (error) {
       const tag = 'WebshopService.initializeService';
       this.log.error(tag, '_quendoServer.User.GetUserInfo', error);
-      if (read === this.newestRead) {
+      if (withNotice && read === this.newestRead) {
         this.snackBar.showFailure();
       }
     }

@@ -66,7 +66,7 @@ export class OrderChoice {
     }
     if (await this.takeMode(mode, checksVoucher, voucherServiceType)) {
       await this.customerTerms.recall();
-      await this.customerTerms.refresh();
+      await this.customerTerms.refresh(false);
     }
     return mode;
   }

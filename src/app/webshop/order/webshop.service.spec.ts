@@ -538,6 +538,8 @@ it('says so when the customer’s voucher cannot be read, and keeps the terms it
   expect(order.discountPercent).toBe(0);
   await order.setServiceMode(WebShopMode.TakeAway);
   expect(order.discountPercent).toBe(20);
+  // They are read once more before a payment.
+  expect(shop.messages).toEqual(['failed']);
 });
 
 it('drops the discount of a customer who is gone; the tip follows unless it was typed', async () => {
