@@ -72,13 +72,16 @@ it('answers with what the guest likes and dislikes, and says when it is not save
   expect(ShowMessage).toHaveBeenCalledWith('failed', 'snackbar-error-message');
 });
 
-it('leads guests without an account to the login, and applies nothing yet', async () => {
+it('leads guests without an account to the login, and applies their choice for this visit', async () => {
   const { tap, page, dismiss, openSheet, saveUserTags, saveItemTagsOnStorage } = open(false);
   await tap(thumb('Scharf: Mag ich'));
   await tap('input');
   expect(page.querySelector('input')!.checked).toBe(false);
-  expect(openSheet).toHaveBeenCalledWith(LoginDialogComponent);
-  expect(dismiss).not.toHaveBeenCalled();
-  expect(saveItemTagsOnStorage).not.toHaveBeenCalled();
+  const [chosen] = dismiss.mock.lastCall!;
+  expect(chosen[0].itemTagStatus).toBe(like);
+  expect(saveItemTagsOnStorage).toHaveBeenCalledWith(chosen);
   expect(saveUserTags).not.toHaveBeenCalled();
+  // The login would close this sheet without an answer.
+  expect(dismiss).toHaveBeenCalledBefore(openSheet);
+  expect(openSheet).toHaveBeenCalledWith(LoginDialogComponent);
 });

@@ -67,12 +67,13 @@ export class FilterTagDialogComponent {
   protected readonly itemTags = signal(this.data.itemTags);
   private saveToUserData = false;
 
-  /** Saving needs an account. The choice takes effect only when the guest confirms it. */
+  /** Saving needs an account. The login closes this sheet, so the choice takes effect before. */
   protected saveItemTags(box: HTMLInputElement): void {
     if (this.userHelper.IsRegistered) {
       this.saveToUserData = box.checked;
     } else {
       box.checked = false;
+      this.setTagFilter();
       this.bottomSheetHelper.open(LoginDialogComponent);
     }
   }
