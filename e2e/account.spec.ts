@@ -309,7 +309,9 @@ test('a customer edits her data, addresses and tastes', async ({ page, context, 
   await page.reload();
   await expect(button(page, 'Scharf: Mag ich')).toHaveAttribute('aria-pressed', 'true');
 
-  await page.goto('webshop/#/userprofiledetail/2');
+  await page.goto('webshop/#/userprofiledetail/0');
+  await expect(field(page, 'Nachname *')).toBeVisible();
+  await button(page, 'Meine Adressen').click();
   const cards = page.locator('qd-addressestab [accountTile] strong');
   await expect(cards).toHaveText(['Schottenstraße 8', 'Seeblick Architekten, Bücklestraße 3']);
   await expectAccessible(page);

@@ -88,6 +88,7 @@ async function show(screen: Type<unknown>, parameters: object, is_itemtag_enable
 }
 
 beforeEach(() => {
+  history.replaceState(null, '');
   Element.prototype.scrollTo ??= () => undefined;
 });
 afterEach(() => vi.restoreAllMocks());

@@ -1,6 +1,7 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, signal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
+import { skip } from 'rxjs';
 import { ContentType, ItemTagType } from '../../core/enumerations';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { CoreLanguageService } from '../../core/language/core-language.service';
@@ -16,6 +17,7 @@ import { injectStore } from '../../store/inject-store';
 import type { UserDetailInfoViewModel } from '../../store/models/customer';
 import { UserHelperService } from '../../store/user/user-helper.service';
 import { injectSwipeBack } from '../../shell/routing/inject-swipe-back';
+import { keptSignal } from '../../shell/routing/kept-signal';
 import { AddressesTabComponent } from './addresses-tab.component';
 import { OrdersTabComponent } from './orders-tab.component';
 import { PersonalDataTabComponent } from './personal-data-tab.component';
@@ -102,15 +104,20 @@ export class UserProfileDetailComponent {
   protected readonly tabs = computed(() =>
     tabNames.slice(0, this.tags() ? 4 : 3).map((key) => this.language.value(key)),
   );
-  /** The index may be that of a tab which appears later, such as tastes. */
-  protected readonly chosen = linkedSignal(
+  private readonly addressTab = computed(
     () => Math.trunc(Number(this.parameters().get('tabIndex'))) || 0,
   );
+  /** The index may be that of a tab which appears later, such as tastes. */
+  protected readonly chosen = keptSignal('tab', this.addressTab());
   protected readonly currentHeaderIndex = computed(() =>
     Math.max(0, Math.min(this.chosen(), this.tabs().length - 1)),
   );
 
   constructor() {
+    // An address that names another tab does not create the screen anew.
+    toObservable(this.addressTab)
+      .pipe(skip(1))
+      .subscribe((tab) => this.chosen.set(tab));
     this.load();
   }
 
