@@ -67,7 +67,11 @@ it.each([
   [
     'phLogin_TestDownload',
     {},
-    [progress, 'written', 'Successful download..: download complete: test/map-location.png'],
+    [
+      progress,
+      'written',
+      'Successful download..: download complete: test/map-current-location.png',
+    ],
   ],
   ['phLogin_TestDownload', { status: 404 }, [progress, 'log: fileTransfer.download']],
   ['phLogin_TestDownload', { hasFiles: false }, ['TestDownload fail: debug']],

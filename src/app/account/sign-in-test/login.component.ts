@@ -13,7 +13,7 @@ import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 import { CommunicationData } from '../../store/user/communication-data.service';
 import { download } from './file-transfer';
 
-const testImage = 'assets/core/img/map-location.png';
+const testImage = 'assets/core/img/map-current-location.png';
 
 /** For developers: tries the kinds of sign-in and some services of the device by hand. */
 @Component({
