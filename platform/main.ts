@@ -117,12 +117,21 @@ const home = `http://${host}:${port}/`;
 if (quiet) {
   console.log(home);
 } else {
-  for (const product of products.length ? products : ['webshop']) {
+  const served = products.length ? products : ['webshop'];
+  for (const product of served) {
     const isBuilt = existsSync(new URL(`../dist/${product}/index.html`, import.meta.url));
     console.log(
       `${product.padEnd(8)} ${home}${starts[product]}${isBuilt ? '' : `  (first: npm run build -- ${product})`}`,
     );
   }
-  console.log(`Sit down with the table code B2101, or: ${home}?type=QRcodescanner&QRcode=B2101`);
-  console.log(`Sign in as emma@brivola.example, lecker123. More: npm run platform -- --help`);
+  // The link opens the web shop; in the phone app, the code is typed.
+  if (served.includes('webshop')) {
+    console.log(`Sit down with the table code B2101, or: ${home}?type=QRcodescanner&QRcode=B2101`);
+  } else if (served.includes('app')) {
+    console.log('Sit down with the table code B2101.');
+  }
+  if (served.some((product) => product !== 'sot')) {
+    console.log('Sign in as emma@brivola.example, lecker123.');
+  }
+  console.log('More: npm run platform -- --help');
 }
