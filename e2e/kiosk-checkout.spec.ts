@@ -12,6 +12,7 @@ import {
   scrollTop,
   slip,
   stockKiosk,
+  swipe,
   touch,
   touchTwice,
 } from './fixtures/kiosk-menu.ts';
@@ -452,6 +453,21 @@ test('a guest at the demo kiosk orders in English, tips, and reads the order num
   // The click that may end a swipe is kept back for an instant.
   await page.clock.runFor(1);
   await expect(film).not.toBeInViewport();
+
+  // Before the first page comes the last, and behind the last the first.
+  const pages = page.locator('sot-splashscreen button');
+  const expectPlaces = (...places: number[]) =>
+    expect
+      .poll(() => pages.evaluateAll((all) => all.map((each) => each.getBoundingClientRect().x)))
+      .toEqual(places);
+  await swipe(page, 400);
+  await expectPlaces(1080, 2160, 0);
+  await slip(page, 400);
+  await expectPlaces(-1080, 0, 1080);
+  await page.clock.runFor(5000);
+  await expectPlaces(-2160, -1080, 0);
+  await page.clock.runFor(5000);
+  await expectPlaces(0, 1080, -1080);
   await slip(page, -25);
   await press(page, 'English', 'Take away');
   await expect(page.locator('html')).toHaveAttribute('lang', 'en');

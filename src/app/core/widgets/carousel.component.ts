@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
+  filter,
   fromEvent,
   interval,
   merge,
@@ -33,6 +34,7 @@ import {
   encapsulation: ViewEncapsulation.None,
   host: {
     '[style.--slides-in-view]': 'slidesPerView()',
+    '[class.endless]': 'endless()',
     '(pointerdown)': 'drag($event)',
     '(dragstart)': '$event.preventDefault()',
   },
@@ -40,6 +42,9 @@ import {
 export class CarouselComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly drags = new Subject<void>();
+  /** Where the slides stood when the guest began to drag them. */
+  private heldAt = 0;
+  private settling?: ReturnType<typeof setTimeout>;
 
   readonly slidesPerView = input(1);
   /** Milliseconds that a slide stays; with 0 nothing moves by itself. */
@@ -53,6 +58,11 @@ export class CarouselComponent {
    * a mouse, because a finger slips.
    */
   readonly clickTolerance = input(5);
+  /**
+   * Behind the last slide comes the first, and before the first the last. For slides without dots, of
+   * which one is in view.
+   */
+  readonly endless = input(false);
 
   private readonly position = signal(0);
   /** Index of the first slide in view. */
@@ -88,6 +98,7 @@ export class CarouselComponent {
 
   /** Behind the last slide comes the first. */
   next(): void {
+    this.makeRoom(this.element.scrollLeft + this.slideWidth);
     const { scrollLeft, clientWidth, scrollWidth } = this.element;
     const isAtEnd = scrollLeft + clientWidth > scrollWidth - 2;
     this.scrollTo(isAtEnd ? 0 : scrollLeft + this.slideWidth);
@@ -106,25 +117,37 @@ export class CarouselComponent {
     }
   }
 
-  protected drag({ pointerType, button, clientX: start }: PointerEvent): void {
+  protected drag({ pointerType, isPrimary, button, clientX: start }: PointerEvent): void {
     const { element } = this;
     const canMove = element.scrollWidth > element.clientWidth;
-    if (pointerType !== 'mouse' || button !== 0 || !canMove) {
+    // The browser scrolls under a finger, but not beyond an end.
+    const isDrag = pointerType === 'mouse' || (this.endless() && isPrimary);
+    if (!isDrag || button !== 0 || !canMove) {
       return;
     }
-    const from = element.scrollLeft;
+    this.heldAt = element.scrollLeft;
     const tolerance = this.clickTolerance();
     let way = 0;
     let isDragged = false;
     fromEvent<PointerEvent>(window, 'pointermove')
-      .pipe(takeUntil(fromEvent(window, 'pointerup')))
+      .pipe(
+        filter((move) => move.isPrimary),
+        takeUntil(merge(fromEvent(window, 'pointerup'), fromEvent(window, 'pointercancel'))),
+      )
       .subscribe({
         next: ({ clientX }) => {
           way = start - clientX;
           if (Math.abs(way) > tolerance) {
+            if (this.endless() && !isDragged) {
+              // The slides may still be moving, by themselves or from the last swipe.
+              this.heldAt = element.scrollLeft;
+              clearTimeout(this.settling);
+            }
             isDragged = true;
             element.classList.add('dragged');
-            element.scrollLeft = from + way - Math.sign(way) * tolerance;
+            const moved = way - Math.sign(way) * tolerance;
+            this.makeRoom(this.heldAt + moved);
+            element.scrollLeft = this.heldAt + moved;
           }
         },
         complete: () => {
@@ -136,15 +159,34 @@ export class CarouselComponent {
               .subscribe((click) => click.stopPropagation());
             const slide = element.scrollLeft / this.slideWidth;
             this.scrollTo((way > 0 ? Math.ceil(slide) : Math.floor(slide)) * this.slideWidth);
-            setTimeout(() => element.classList.remove('dragged'), 500);
+            this.settling = setTimeout(() => element.classList.remove('dragged'), 500);
           }
         },
       });
   }
 
+  /**
+   * Endless slides also scroll to places beyond their ends: the last slide changes sides for that,
+   * while the view stays with the slide that it shows.
+   */
+  private makeRoom(left: number): void {
+    const { element, slideWidth } = this;
+    const { scrollLeft, scrollWidth, clientWidth } = element;
+    const end = scrollWidth - clientWidth;
+    const isBehind = left > end + 2;
+    if (!this.endless() || (left > -2 && !isBehind)) {
+      return;
+    }
+    const isLastInFront = element.classList.toggle('last-in-front');
+    const way = isLastInFront === isBehind ? end : slideWidth;
+    const shift = isBehind ? -way : way;
+    this.heldAt += shift;
+    element.scrollLeft = scrollLeft + shift;
+  }
+
   private get slideWidth(): number {
     const [first, second] = this.element.children as unknown as Iterable<HTMLElement>;
-    return second ? second.offsetLeft - first.offsetLeft : this.element.clientWidth;
+    return second ? Math.abs(second.offsetLeft - first.offsetLeft) : this.element.clientWidth;
   }
 
   private scrollTo(left: number): void {

@@ -50,6 +50,12 @@ export class TouchShieldComponent {
     });
     // The guest scrolls, which moves everything.
     listen(window, 'pointercancel', () => (this.touch = undefined));
+    // Endless slides follow the finger without the browser's cancelling it.
+    listen(window, 'scroll', ({ target }) => {
+      if (target instanceof Element && target.matches('qd-carousel.dragged')) {
+        this.touch = undefined;
+      }
+    });
     listen(this.element, 'animationend', () => {
       // An empty spot may still be waiting for the next screen.
       if (this.touch?.isCovered && this.buttonUnder(this.touch)) {

@@ -11,7 +11,13 @@ import { controlName } from '../widgets/control-names';
   imports: [CarouselComponent, CoreImageDirective],
   template: `
     @if (advertisements().length) {
-      <qd-carousel [delay]="5000" [stopsOnSwipe]="true" [movesAlways]="true" [clickTolerance]="30">
+      <qd-carousel
+        [delay]="5000"
+        [stopsOnSwipe]="true"
+        [movesAlways]="true"
+        [clickTolerance]="30"
+        [endless]="true"
+      >
         @for (advertisement of advertisements(); track advertisement) {
           <button
             type="button"

@@ -30,6 +30,7 @@ const idleBeforeRefresh = 10_000;
       [delay]="showTemplate === 'slider' ? 5000 : 0"
       [movesAlways]="true"
       [clickTolerance]="30"
+      [endless]="true"
     >
       @for (page of pages; track page) {
         <button type="button" [attr.aria-label]="'button_order_now' | sotText">
