@@ -184,6 +184,15 @@ test('a filter narrows menu and recommendations for one guest only', async ({
   await button(page, 'Getränke').click();
   await expect(arrow).toHaveCount(0);
 
+  // Whoever only looks into the filter keeps their place.
+  await list(page).evaluate((area) => area.scrollTo(0, 300));
+  await button(page, 'Filter setzen').click();
+  for (const name of ['Vegetarisch', 'Vegetarisch', 'Filter anwenden']) {
+    await button(dialog, name).click();
+  }
+  await expect(dialog).toHaveCount(0);
+  expect(await scrollTop(list(page))).toBe(300);
+
   // Its dip is sold out, so the wrap can be added neither here nor on its screen.
   await expect(button(card(page, 'Wrap'), 'Hinzufügen')).toHaveCount(0);
   await button(page, 'Wrap').click();

@@ -129,7 +129,12 @@ export class MenuComponent {
     this.filterBy([]);
   }
 
+  /** A new choice shows the list from its top; the same one leaves it where it is. */
   private filterBy(tags: number[]): void {
+    const chosen = new Set(this.selectedTags());
+    if (chosen.size === tags.length && tags.every((id) => chosen.has(id))) {
+      return;
+    }
     this.sot.SetProductTagFilter(tags);
     this.itemGroups.set(this.sot.GetItemGroups());
   }
