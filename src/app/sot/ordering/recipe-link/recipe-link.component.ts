@@ -45,7 +45,7 @@ import { TruncateTextDirective } from '../widgets/truncate-text.directive';
       <div class="main">
         <sot-scroller-vertical>
           <div class="dishes">
-            @for (product of entry.sotProducts; track product.product_id) {
+            @for (product of products; track product.product_id) {
               <article
                 sot-dish
                 [product]="product"
@@ -80,6 +80,8 @@ export class RecipeLinkComponent {
   protected readonly tagSettings = itemTagSettings(this.sot);
   protected readonly entry =
     this.handOver.product instanceof SOTRecipeLinkingViewModel ? this.handOver.product : undefined;
+  /** What the menu hides, such as a dish out of season, is not listed here, either. */
+  protected readonly products = this.entry?.sotProducts.filter(({ schadule }) => !schadule.hide);
 
   constructor() {
     if (!this.entry) {
