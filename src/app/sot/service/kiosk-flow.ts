@@ -103,12 +103,13 @@ export class KioskFlow {
     } else {
       this.keepPosition('menu', scrollPosition);
     }
-    await this.showInOrder(this.terminal.payAtCard && !this.order.card() ? 'cardscan' : 'menu');
+    await this.showInOrder(this.lacksCard ? 'cardscan' : 'menu');
   }
 
   async GoToCheckout(scrollPosition?: number | null): Promise<void> {
     this.keepPosition('checkout', scrollPosition);
-    await this.showInOrder('checkout');
+    // Without a card the checkout would offer no way to pay.
+    await this.showInOrder(this.lacksCard ? 'cardscan' : 'checkout');
   }
 
   async GoToCouponScan(): Promise<void> {
@@ -206,6 +207,11 @@ export class KioskFlow {
     this.slot.dismiss();
     this.order.reset();
     this.handOvers = {};
+  }
+
+  /** None was read yet, or the last one could not be read. */
+  private get lacksCard(): boolean {
+    return this.terminal.payAtCard && !this.order.card();
   }
 
   /** When the order cannot be sent, the guest can go on with it. */

@@ -34,10 +34,7 @@ export class CardScanComponent {
   protected back(): void {
     const { sot } = this;
     this.scan.cancel();
-    if (!sot.currentCard) {
-      // Without a card the checkout offers no way to pay. The way to the menu asks for one.
-      void sot.GoToMenu();
-    } else if (sot.GetSettings().use_pager) {
+    if (sot.GetSettings().use_pager) {
       sot.GoToPager();
     } else {
       void sot.GoToCheckout();

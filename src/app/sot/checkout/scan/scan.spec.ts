@@ -4,9 +4,10 @@ import { CardScanComponent } from './card-scan.component';
 import { CouponScanComponent } from './coupon-scan.component';
 import { PagerComponent } from './pager.component';
 
-async function ordering(payByCard = false) {
+async function ordering(payByCard = false, settings = {}) {
   const kiosk = new TestKiosk();
   kiosk.stock([kioskProduct(1, 'Cola', 3)]);
+  kiosk.settings(settings);
   const sot = await kiosk.open({ payByCard });
   sot.GetBasket().addProduct(kiosk.product(1));
   if (payByCard) {
@@ -48,6 +49,24 @@ it('books on the card that is read when none was known', async () => {
   kiosk.draw(CardScanComponent);
   await kiosk.receive('$12:{"cardno":"900","amount":0,"limit":50}');
   expect(kiosk.sent().at(-1)).toContain('$02:{"paymenttype":3,"cardno":"900"');
+});
+
+it.each([
+  [true, ['pager', 'cardscan']],
+  [false, ['cardscan']],
+])('leads back from an unreadable card (with pagers: %s) to %s', async (use_pager, ways) => {
+  const { kiosk } = await ordering(true, { use_pager });
+  kiosk.draw(CardScanComponent);
+  await kiosk.receive('$12:error_card');
+  await kiosk.touch('ok');
+  const pages = [CardScanComponent, PagerComponent];
+  const screens = [];
+  for (const [index] of ways.entries()) {
+    kiosk.draw(pages[index]).touch('Zurück');
+    await kiosk.do();
+    screens.push(kiosk.screen);
+  }
+  expect(screens).toEqual(ways);
 });
 
 describe('giving up on a wrong coupon', () => {
