@@ -1,6 +1,7 @@
 import { expectAccessible } from './fixtures/accessibility.ts';
 import { expect, test } from './fixtures/test.ts';
 import { acceptCookies } from './fixtures/steps.ts';
+import { altstadt } from './fixtures/three-restaurants.ts';
 
 const pictured = { last_image_update_at_ymd: 20210323, last_image_update_at_hms: 150038 };
 const labelled = { release: true, public: true, use_label: true, use_content_label: false };
@@ -74,6 +75,25 @@ test('a short swipe with the mouse shows the next slide and opens nothing', asyn
   await page.mouse.move(x + width / 2 - 20, y + 50, { steps: 5 });
   await page.mouse.up();
   await expect(slides.nth(1)).toBeInViewport({ ratio: 0.9 });
+});
+
+test('without slides and tiles, a wide screen begins with the ways to order', async ({
+  page,
+  platform,
+}) => {
+  for (const type of [4, 11, 12, 13, 16]) {
+    await platform.records(type, [], { replace: true });
+  }
+  const nothing = page.getByText('leider nichts zu sehen');
+  await page.setViewportSize({ width: 785, height: 900 });
+  await page.goto('webshop/');
+  await acceptCookies(page);
+  await expect(nothing).toBeVisible();
+
+  await platform.records(4, [{ ...altstadt, tes_cus_nr: 4711 }]);
+  await page.reload();
+  await page.getByRole('button', { name: 'Abholen' }).click({ trial: true });
+  await expect(nothing).toBeHidden();
 });
 
 for (const width of [390, 1280]) {

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { merge, startWith, switchMap } from 'rxjs';
@@ -41,6 +41,11 @@ export class HomeCompanyComponent {
       switchMap(() => this.load()),
     ),
   );
+  /** False while the restaurants and item groups are still loading. */
+  readonly isEmpty = computed(() => {
+    const company = this.company();
+    return !!company && !company.locations.length && !company.itemGroups.length;
+  });
 
   /** Together, so that the lower block does not move when the upper one arrives. */
   private async load() {

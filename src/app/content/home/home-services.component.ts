@@ -30,4 +30,6 @@ export class HomeServicesComponent {
   protected readonly ordertypes = computed(() =>
     this.supported()?.filter(({ show_on_startpage }) => show_on_startpage),
   );
+  /** False while the order types are still loading. */
+  readonly isEmpty = computed(() => this.ordertypes()?.length === 0);
 }

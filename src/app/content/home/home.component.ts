@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, WritableSignal } from '@angular/core';
+import { Component, computed, inject, signal, viewChild, WritableSignal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { delay, first, merge } from 'rxjs';
@@ -57,13 +57,18 @@ export class HomeComponent {
   private readonly homeTiles = signal<HomeList>(undefined);
   protected readonly firstRowHomeTileList = computed(() => this.homeTiles()?.slice(0, 2));
   protected readonly homeTileList = computed(() => this.homeTiles()?.slice(2));
-  protected readonly isEmpty = computed(() =>
-    [this.homeSliders(), this.homePriorityList(), this.homeTiles()].every(
-      (list) => list?.length === 0,
-    ),
-  );
 
   protected readonly isSmallView = computed(() => this.viewType.viewType === ViewType.Small);
+  // Both stand in the wide layout only.
+  protected readonly services = viewChild<HomeServicesComponent>('services');
+  private readonly company = viewChild<HomeCompanyComponent>('company');
+  protected readonly isEmpty = computed(
+    () =>
+      [this.homeSliders(), this.homePriorityList(), this.homeTiles()].every(
+        (list) => list?.length === 0,
+      ) &&
+      (this.isSmallView() || !!(this.services()?.isEmpty() && this.company()?.isEmpty())),
+  );
   /** In the wide layout, where the priority tiles take the room of two others. */
   protected readonly tileRows = computed(() => {
     const tiles = this.homeTiles()?.length ?? 0;
