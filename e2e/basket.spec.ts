@@ -3,7 +3,7 @@ import { menuSettings } from '../platform/data/menu-settings.ts';
 import { products, ranges } from '../platform/data/products.ts';
 import { webshopSettings } from '../platform/data/webshop-settings.ts';
 import { expectAccessible } from './fixtures/accessibility.ts';
-import { enterShop } from './fixtures/steps.ts';
+import { endRoute, enterShop } from './fixtures/steps.ts';
 import { expect, quietTableCode, sitAt, test } from './fixtures/table.ts';
 import type { Platform } from './fixtures/test.ts';
 import { altstadt } from './fixtures/three-restaurants.ts';
@@ -133,6 +133,27 @@ test('a pickup goes to payment with the sums, time and comment that were shown',
       { percent: 7, assessedAmount: 19, vat: 1.24 },
     ],
   });
+});
+
+test('terms that could not be read come with the connection, and a tick stays', async ({
+  page,
+  context,
+  platform,
+}) => {
+  await page.route('**/GetNewTerms', (route) => route.abort());
+  await pickUpPizza(page, platform);
+  await page.getByRole('dialog').getByRole('button', { name: 'Ok' }).click();
+  const text = page.locator('qd-basket qd-termscheck');
+  await terms(page).check();
+  await expect(text).toHaveText('');
+
+  await endRoute(page, '**/GetNewTerms');
+  await context.setOffline(true);
+  await context.setOffline(false);
+  await expect(text).toContainText('mit den AGB von');
+  await expect(terms(page)).toBeChecked();
+  await next(page).click();
+  await expect(page.locator('qd-checkout qd-termscheck')).toContainText('mit den AGB von');
 });
 
 test('a delivery has its minimum, and is free from a sum on', async ({ page, platform }) => {

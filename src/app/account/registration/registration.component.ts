@@ -15,7 +15,7 @@ import { TermsCheckComponent } from '../../dialogs/terms/terms-check.component';
 import { HeaderTabsComponent } from '../../menu/list/header-tabs.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
 import { SubheaderComponent } from '../../shell/page/subheader.component';
-import { HandOver, injectResolvedData } from '../../shell/routing/route-data';
+import { HandOver, injectRegisterPrivacyData } from '../../shell/routing/route-data';
 import { RouterHelperService } from '../../shell/routing/router-helper.service';
 import { FormState, textControl } from '../parts/form-state';
 import { ScreenAction } from '../../shell/page/screen-action';
@@ -50,7 +50,6 @@ export class RegistratinComponent implements OnInit {
   private readonly snackBar = inject(SnackBarService);
   private readonly registration = inject(RegistrationService);
   private readonly shareData = inject(ShareDataService);
-  private readonly resolved = injectResolvedData();
   private readonly action = new ScreenAction();
   private returnUrl = '/userprofile';
 
@@ -62,7 +61,7 @@ export class RegistratinComponent implements OnInit {
   );
   protected readonly currentHeaderIndex = signal(Register);
   /** Missing when the legal texts cannot be read; then nobody can register. */
-  protected readonly consent = computed(() => this.resolved().settingsViewModel);
+  protected readonly consent = injectRegisterPrivacyData();
 
   protected readonly registerForm = new FormGroup({
     registerUserName: textControl(),

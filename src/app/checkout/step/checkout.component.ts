@@ -26,7 +26,7 @@ import {
 } from '../../dialogs/sheet/bottom-sheet-helper.service';
 import { TermsCheckComponent } from '../../dialogs/terms/terms-check.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
-import { injectResolvedData } from '../../shell/routing/route-data';
+import { injectRegisterPrivacyData } from '../../shell/routing/route-data';
 import type { UserWebvoucherBalance } from '../../store/models/order-data';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import type { AddPurchaseOrderDataModel } from '../../webshop/rules/purchase-order';
@@ -78,7 +78,7 @@ export class CheckoutComponent {
   private readonly pages = inject(PaymentPages);
   private readonly dropIn = inject(DropIn);
   private readonly turn = inject(PaymentTurn);
-  private readonly resolved = injectResolvedData();
+  private readonly privacyData = injectRegisterPrivacyData();
   private readonly lifetime = inject(DestroyRef);
   protected readonly language = inject(CoreLanguageService);
   protected readonly webshop = inject(WebshopService);
@@ -94,7 +94,7 @@ export class CheckoutComponent {
   protected readonly order = this.submission.order.asReadonly();
   protected readonly in_house = this.submission.in_house;
   protected readonly AGB_innerhtml = computed(
-    () => this.resolved().settingsViewModel?.settingsViewModel.register_term_text ?? '',
+    () => this.privacyData()?.settingsViewModel.register_term_text ?? '',
   );
   protected readonly needsMethod = computed(
     () => this.choice.selectedPaymentMethod() === None && this.order()?.paymentAmount !== 0,

@@ -1,6 +1,6 @@
-import { inject, Service } from '@angular/core';
+import { inject, Service, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { catchError, EMPTY, from, Observable } from 'rxjs';
+import { catchError, EMPTY, first, from, merge, Observable, Subscription, switchMap } from 'rxjs';
 import { ContentType } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { fill } from '../../core/markup/fill';
@@ -70,8 +70,27 @@ export class RegisterPrivacyDataResolver {
   private readonly log = inject(CoreLogService);
   private readonly settingsService = inject(SettingsService);
   private readonly termService = inject(TermService);
+  private readonly late = signal<RegisterPrivacyData | null>(null);
+  private following?: Subscription;
+
+  /** For screens that opened without the text: it is read again when its records arrive. */
+  readonly arrived = this.late.asReadonly();
 
   async resolve(): Promise<RegisterPrivacyData | null> {
+    const data = await this.read();
+    if (!data) {
+      const { settingsService, termService } = this;
+      this.following ??= merge(settingsService.ObserveChanges, termService.TermObserveChanges)
+        .pipe(
+          switchMap(() => this.read()),
+          first((later) => !!later),
+        )
+        .subscribe((later) => this.late.set(later));
+    }
+    return data;
+  }
+
+  private async read(): Promise<RegisterPrivacyData | null> {
     const tag = 'RegisterPrivacyDataResolver.reolve';
     let step = '_settingsService.GetSettingRegistrationViewModel';
     try {

@@ -1,11 +1,15 @@
-import { inject, Signal } from '@angular/core';
+import { computed, inject, Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { Observable } from 'rxjs';
 import type { ContentType, WebShopMode } from '../../core/enumerations';
 import type { ItemGroupMenuViewModel } from '../../store/models/item-group';
 import type { WebshopSettings } from '../../store/models/webshop-settings';
-import type { MenuSettingData, RegisterPrivacyData } from '../guards/resolvers';
+import {
+  RegisterPrivacyDataResolver,
+  type MenuSettingData,
+  type RegisterPrivacyData,
+} from '../guards/resolvers';
 
 /**
  * What one screen can hand to the next, by key. A feature whose types the shell may not import adds
@@ -55,4 +59,11 @@ export interface ResolvedData {
 
 export function injectResolvedData(): Signal<ResolvedData> {
   return toSignal(inject(ActivatedRoute).data as Observable<ResolvedData>, { requireSync: true });
+}
+
+/** The terms text of the current route, also when it comes after the screen has opened. */
+export function injectRegisterPrivacyData(): Signal<RegisterPrivacyData | null> {
+  const resolved = injectResolvedData();
+  const { arrived } = inject(RegisterPrivacyDataResolver);
+  return computed(() => resolved().settingsViewModel ?? arrived());
 }

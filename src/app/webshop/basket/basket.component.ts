@@ -20,7 +20,7 @@ import { UnreadComponent } from '../../core/widgets/unread.component';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
 import { TermsCheckComponent } from '../../dialogs/terms/terms-check.component';
 import { OverlaySpinnerService } from '../../shell/page/overlay-spinner.service';
-import { injectResolvedData } from '../../shell/routing/route-data';
+import { injectRegisterPrivacyData } from '../../shell/routing/route-data';
 import { definitionOf } from '../../store/models/ordertype-definitions';
 import { WebshopService } from '../order/webshop.service';
 import { OrderSheets } from '../sheets/order-sheets';
@@ -68,7 +68,7 @@ export class BasketComponent {
   private readonly sheets = inject(OrderSheets);
   private readonly notice = inject(TableNotice);
   private readonly times = inject(BasketTimes);
-  private readonly routeData = injectResolvedData();
+  private readonly privacyData = injectRegisterPrivacyData();
   protected readonly language = inject(CoreLanguageService);
   protected readonly webshop = inject(WebshopService);
   protected readonly basket = inject(BasketService);
@@ -82,7 +82,7 @@ export class BasketComponent {
   protected readonly isActing = signal(false);
 
   protected readonly AGB_innerhtml = computed(
-    () => this.routeData().settingsViewModel?.settingsViewModel.register_term_text ?? '',
+    () => this.privacyData()?.settingsViewModel.register_term_text ?? '',
   );
   protected readonly sortOptions = computed(() =>
     sortOptions.filter(

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { of } from 'rxjs';
+import { NEVER, of, Subject } from 'rxjs';
 import { WebShopMode } from '../../core/enumerations';
 import { ViewTypeService } from '../../core/views/view-type.service';
 import { TermService } from '../../dialogs/terms/term.service';
@@ -74,6 +74,7 @@ describe('RegisterPrivacyDataResolver', () => {
     { id: 3, label_de: 'AGB <neu>', label_en: "Terms $& 'now'" },
     { id: 5, label_de: 'Datenschutz', label_en: 'Privacy' },
   ];
+  const termChanges = new Subject<number[]>();
 
   const resolve = (text: string) => {
     const settings = Object.assign(new SettingRegistrationViewModel(), {
@@ -84,11 +85,17 @@ describe('RegisterPrivacyDataResolver', () => {
       providers: [
         {
           provide: SettingsService,
-          useValue: { GetSettingRegistrationViewModel: async () => settings },
+          useValue: {
+            ObserveChanges: NEVER,
+            // A new one each time, as the links are written into it.
+            GetSettingRegistrationViewModel: async () =>
+              Object.assign(new SettingRegistrationViewModel(), settings),
+          },
         },
         {
           provide: TermService,
           useValue: {
+            TermObserveChanges: termChanges,
             GetTermConfirmationViewModelByIds: async (ids: number[]) =>
               terms.filter(({ id }) => ids.includes(id)),
           },
@@ -108,8 +115,17 @@ describe('RegisterPrivacyDataResolver', () => {
     expect(data?.termConfirmationViewModels).toHaveLength(2);
   });
 
-  it('delivers nothing when a term is missing, so that the screen opens all the same', async () => {
+  it('lets the screen open while a term is missing, and gives it the text later', async () => {
     vi.spyOn(console, 'error').mockImplementation(() => undefined);
     expect(await resolve('Ja zu {9}.')).toBeNull();
+    const { arrived } = TestBed.inject(RegisterPrivacyDataResolver);
+    termChanges.next([3]);
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(arrived()).toBeNull();
+    terms.push({ id: 9, label_de: 'Widerruf', label_en: 'Withdrawal' });
+    termChanges.next([9]);
+    await vi.waitFor(() =>
+      expect(arrived()?.settingsViewModel.register_term_text).toContain('>Widerruf</a>.'),
+    );
   });
 });
