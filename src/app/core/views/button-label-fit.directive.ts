@@ -15,11 +15,17 @@ export function labelLimit(pageWidth: number, buttonWidth: number, buttonCount: 
   return buttonWidth + Math.min(free, edges);
 }
 
-/** Measures all labels before it changes the first one, so that the page is laid out only once. */
+/** Measures all labels before it shrinks the first one, so that the page is laid out only once. */
 @Service()
 class LabelFitting {
   private readonly buttons = new Set<ButtonLabelFitDirective>();
-  private readonly observer = new ResizeObserver(() => requestAnimationFrame(() => this.fit()));
+  private readonly fitSoon = () => requestAnimationFrame(() => this.fit());
+  private readonly observer = new ResizeObserver(this.fitSoon);
+
+  constructor() {
+    // Another width of the page changes the space between the buttons, but not always their size.
+    addEventListener('resize', this.fitSoon);
+  }
 
   add(button: ButtonLabelFitDirective, ...elements: Element[]): () => void {
     this.buttons.add(button);
@@ -31,6 +37,7 @@ class LabelFitting {
   }
 
   private fit(): void {
+    this.buttons.forEach((button) => button.restoreLabelSize());
     const changes = [...this.buttons].map((button) => button.checkLabelWidth());
     changes.forEach((change) => change?.());
   }
@@ -58,18 +65,21 @@ export class ButtonLabelFitDirective {
     return this.button.lastElementChild as HTMLElement;
   }
 
+  /** Gives the label the size that the styles ask for. */
+  restoreLabelSize(): void {
+    this.label.style.fontSize = '';
+  }
+
   /** Measures the label; returns the change to apply, if one is needed. */
   checkLabelWidth(): (() => void) | undefined {
-    const root = document.documentElement;
-    const label = this.label;
-    const width = label.getBoundingClientRect().width;
-    const limit = labelLimit(root.clientWidth, this.button.offsetWidth, this.buttonCount());
-    const unit = parseFloat(getComputedStyle(root).getPropertyValue('--vh'));
-    if (!unit || width <= limit) {
+    const { label } = this;
+    const { width } = label.getBoundingClientRect();
+    const pageWidth = document.documentElement.clientWidth;
+    const limit = labelLimit(pageWidth, this.button.offsetWidth, this.buttonCount());
+    if (width <= limit) {
       return undefined;
     }
-    const widthPerUnit = (width / parseFloat(getComputedStyle(label).fontSize)) * unit;
-    const size = Math.min(Math.max(limit / widthPerUnit, 0.6), 1.55);
-    return () => (label.style.fontSize = `calc(${size} * var(--vh))`);
+    // Relative, because phones enlarge sizes in pixels once more where the guest wants large text.
+    return () => (label.style.fontSize = `${limit / width}em`);
   }
 }
