@@ -82,8 +82,8 @@ test('two guests split the bill: one pays by PayPal, the last one on account', a
   await expect(tick(secondPage, /3x Cappuccino 3,50/)).toBeChecked();
   await expectTotal(secondPage, '3,85');
 
-  await expect(tick(page, /^2x Cappuccino 10,50/)).toBeVisible();
-  await button(page, /^Cappuccino .* 10,50/).click();
+  await expect(tick(page, /^2x Cappuccino 7,00/)).toBeVisible();
+  await button(page, /^Cappuccino .* 3,50/).click();
   await expect(heading(page, 'Artikel wird bereits bezahlt')).toBeVisible();
   await expectAccessible(page);
   await page.getByRole('dialog').locator('.qd-button').click();

@@ -50,7 +50,7 @@ it('splits the bill into what is free, chosen and taken by others', async () => 
   );
   expect(lines(selection)).toEqual([
     'Cappuccino 1/2 3.5',
-    'Cappuccino locked/1 10.5',
+    'Cappuccino locked/1 3.5',
     'Apfel 0/1 1.2',
     'Burger 0/1 12.9',
     'Tee locked/1 3',

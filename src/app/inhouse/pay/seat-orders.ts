@@ -41,10 +41,10 @@ export class SeatOrderItemViewModel {
     return this.selectedCount > 0;
   }
 
-  /** The price of the chosen pieces; when none is chosen, of the whole ordered item. */
+  /** The price of the chosen pieces; when none is chosen, of all that the line stands for. */
   get price(): number {
-    const { price, amount } = this.itemDataModel;
-    return CoreUtils.centsToCurrency(price * (this.selectedCount || amount));
+    const { price } = this.itemDataModel;
+    return CoreUtils.centsToCurrency(price * (this.selectedCount || this.count));
   }
 
   toggleSelection(select: boolean): void {
