@@ -92,15 +92,17 @@ export class QrcodeScannerComponent implements OnInit, OnDestroy {
     void this.stop();
     const code = codeIn(text, this.isGroupOrder());
     if (typeof code !== 'string') {
-      return this.openWarningDialog(code);
-    }
-    if (this.isGroupOrder()) {
+      this.openWarningDialog(code);
+    } else if (this.isGroupOrder()) {
       this.routerHelper.setRouteTargetDataByKey('groupcode', code);
       await this.router.navigateByUrl('/groupOrderInvite', { replaceUrl: true }).catch(() => false);
     } else {
       await this.opener.open(code);
     }
+    // The pause begins when the message is closed, so that the guest can turn to something else.
+    await this.bottomSheet.whenClosed();
     await CoreUtils.wait(rescanPause);
+    // Another message may have come meanwhile.
     await this.bottomSheet.whenClosed();
     this.scan();
   }
@@ -195,7 +197,9 @@ export class QrcodeScannerComponent implements OnInit, OnDestroy {
   private async giveUp(): Promise<void> {
     await this.stop();
     if (!this.isGone && !this.isLeaving) {
-      await this.openWarningDialog(notReadable);
+      this.openWarningDialog(notReadable);
+      await this.bottomSheet.whenClosed();
+      this.scan();
     }
   }
 
@@ -211,12 +215,8 @@ export class QrcodeScannerComponent implements OnInit, OnDestroy {
     }
   }
 
-  private async openWarningDialog(data: WarningData): Promise<void> {
-    try {
-      await this.bottomSheet.ask(WarningDialogComponent, { data, panelClass: SheetHeight.medium });
-    } finally {
-      this.scan();
-    }
+  private openWarningDialog(data: WarningData): void {
+    this.bottomSheet.open(WarningDialogComponent, { data, panelClass: SheetHeight.medium });
   }
 
   private navigateBack(): void {
