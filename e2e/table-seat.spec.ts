@@ -157,6 +157,7 @@ test('an answer that is lost costs neither the seat nor a second order or paymen
 
 test('a table link seats a guest who only pays, until the table is closed', async ({
   page,
+  context,
   tables,
 }) => {
   await tables.changeSettings({ payment_inhouse_without_order: true }, { grouporder: null });
@@ -179,6 +180,16 @@ test('a table link seats a guest who only pays, until the table is closed', asyn
   await expect(page).toHaveURL(/#\/$/);
   await page.goto('webshop/#/inHausePayment');
   await expect(page).toHaveURL(/#\/$/);
+
+  // The next table is closed while the guest has no connection.
+  await page.goto(`webshop/?type=QRcodescanner&QRcode=${tableCode}`);
+  await expect(tableBadge(page)).toBeAttached();
+  await context.setOffline(true);
+  await expect(tableBadge(page)).not.toBeAttached();
+  await tables.close();
+  await context.setOffline(false);
+  await closed.getByRole('button', { name: 'Weiter' }).click();
+  await expect(page).toHaveURL(/#\/qrcodescanner$/);
 });
 
 test('without payment later, the basket is paid before it goes to the kitchen', async ({

@@ -2,6 +2,7 @@ import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { DemoHub, DemoTable, withDemoTable } from '../../../testing/demo-table';
 import { CheckoutService } from '../../checkout/payment/checkout.service';
+import { WebShopMode } from '../../core/enumerations';
 import { ViewTypeService } from '../../core/views/view-type.service';
 import { GroupBasketComponent } from '../../grouporder/parts/group-basket.component';
 import { GroupTable } from '../../grouporder/parts/group-table';
@@ -29,7 +30,13 @@ withDemoTable((made) => {
     InHouseTableOrderOverviewService,
     { provide: ViewTypeService, useValue: {} },
     { provide: OverlaySpinnerService, useValue: { during: (work: unknown) => work } },
-    { provide: FeatureServices, useValue: { inHouseOrder: async () => table.service } },
+    {
+      provide: FeatureServices,
+      useValue: {
+        inHouseOrder: async () => table.service,
+        webshop: async () => table.shop.service,
+      },
+    },
   );
 });
 
@@ -50,7 +57,7 @@ describe.each<[string, Type<unknown>]>([
     const service = await table.sitDown();
     await open(page);
     service.Pause();
-    hub.script('GetPlace', { status: 1 });
+    hub.script('GetPlace', new Error('lost'));
     service.Resume();
     await pass(100);
     expect([table.sheet?.name, table.shop.pages]).toEqual([
@@ -95,6 +102,30 @@ it('says so when the seat cannot be asked for after a reload', async () => {
   const back = TestBed.inject(TableReturn).TryGetBackToStoredTableOrGroup();
   await expect(table.run(back)).rejects.toThrow();
   expect(table.shop.messages).toEqual(['failed']);
+});
+
+it.each<[string, (() => unknown) | undefined, string | undefined]>([
+  ['hears of it', undefined, 'phInHouse_TableClosed_Title'],
+  ['does not if she has left', () => table.service.leaveByChoice(), undefined],
+  ['does not if she orders elsewhere', () => table.shop.choose(WebShopMode.TakeAway), undefined],
+  [
+    'does not if she has just paid',
+    () => (table.service.suppressNextTableClosedWarning = true),
+    undefined,
+  ],
+])('a guest whose table was closed while she was offline %s', async (_, act, sheet) => {
+  const service = await table.sitDown();
+  await table.run(Promise.resolve(act?.()));
+  await service.leaveTable(false);
+  hub.script('GetPlace', { status: 1 });
+  const tableReturn = TestBed.inject(TableReturn);
+  const comeBack = async () => {
+    const isAtTable = await tableReturn.TryGetBackToStoredTableOrGroup();
+    return isAtTable === false && tableReturn.tellOfClosedTable();
+  };
+  await table.run(comeBack());
+  expect(table.sheet?.name).toBe(sheet);
+  expect(await table.run(comeBack())).toBe(false);
 });
 
 it('the result of a payment does not cut off a return to the table', async () => {

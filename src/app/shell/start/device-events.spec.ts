@@ -31,6 +31,7 @@ function setUp({
   isNewFCMUsed = false,
   mode = WebShopMode.OrderToTable,
   place_no = 1,
+  isAtTable = (mode === WebShopMode.OrderToTable || null) as boolean | null,
 } = {}) {
   calls = [];
   const events = {
@@ -91,7 +92,10 @@ function setUp({
       { provide: ProductPreload, useValue: { run: () => undefined } },
       {
         provide: TableReturn,
-        useValue: { TryGetBackToStoredTableOrGroup: async () => mode === WebShopMode.OrderToTable },
+        useValue: {
+          TryGetBackToStoredTableOrGroup: async () => isAtTable,
+          tellOfClosedTable: note('table closed'),
+        },
       },
       { provide: CoreUpdateService, useValue: { has_checked: false, check: note('version') } },
     ],
@@ -124,6 +128,15 @@ it('a guest at a table loses the connection and comes back to the seat', async (
   events.online.next();
   await vi.waitFor(() => expect(calls).toContainEqual(['landing page']));
   expect(calls).toContainEqual(['sheet closed']);
+});
+
+it('a guest whose table was closed while she was offline is told', async () => {
+  const { events } = setUp({ isAtTable: false });
+  events.offline.next();
+  await vi.waitFor(() => expect(calls).toHaveLength(3));
+  events.online.next();
+  await vi.waitFor(() => expect(calls).toContainEqual(['table closed']));
+  expect(calls).not.toContainEqual(['landing page']);
 });
 
 it('a guest who has not sat down yet is not locked out while offline', async () => {

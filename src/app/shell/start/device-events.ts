@@ -206,8 +206,13 @@ export class DeviceEvents {
     await Promise.allSettled([this.leaving]);
     try {
       const isAtTable = await this.tableReturn.TryGetBackToStoredTableOrGroup();
-      if (isAtTable && !(await isBackFromPayment)) {
+      if (await isBackFromPayment) {
+        return;
+      }
+      if (isAtTable) {
         await (await this.features.inHouseOrder()).openInHauseLandingPage();
+      } else if (isAtTable === false) {
+        await this.tableReturn.tellOfClosedTable();
       }
     } catch (error) {
       this.log.error('AppComponent.onOnline', 'TryGetBackToStoredTableOrGroup catch', error);

@@ -1,7 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { CoreCOMService } from '../../core/environment/core-com.service';
+import { WebShopMode } from '../../core/enumerations';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { SnackBarService } from '../../dialogs/messages/snack-bar.service';
+import type { InHouseOrderData } from '../../inhouse/table/seat';
 import { seatCacheKey, TableSummary } from '../../webshop/order/table-summary';
 import { FeatureServices } from './feature-services';
 import { RootOverlay } from '../page/root-overlay';
@@ -16,9 +18,19 @@ export class TableReturn {
   private readonly features = inject(FeatureServices);
   private readonly overlay = inject(RootOverlay);
 
-  /** False when no seat was kept or it could not be taken again. */
-  TryGetBackToStoredTableOrGroup(): Promise<boolean> {
+  /** False when the table was closed meanwhile, null when there is no seat to return to. */
+  TryGetBackToStoredTableOrGroup(): Promise<boolean | null> {
     return this.summary.expect(this.getBack());
+  }
+
+  /** Says nothing to a guest who has just paid, or has chosen another service since. */
+  async tellOfClosedTable(): Promise<void> {
+    const mode = (await this.features.webshop()).getServiceMode();
+    const table = await this.features.inHouseOrder();
+    const isElsewhere = mode !== null && mode !== WebShopMode.OrderToTable;
+    if (!isElsewhere && !table.suppressNextTableClosedWarning) {
+      table.OpenWarningTableClosed();
+    }
   }
 
   async fromUnfinishedPayment(): Promise<void> {
@@ -27,19 +39,20 @@ export class TableReturn {
     }
   }
 
-  private async getBack(): Promise<boolean> {
+  private async getBack(): Promise<boolean | null> {
     const tag = 'AppComponent.TryGetBackToStoredTableOrGroup';
     try {
       // Most guests keep no seat, and need neither the table's code nor a cover.
-      if (!(await this.environment.valueStorage.get(0, seatCacheKey))) {
-        return false;
+      const seat = await this.environment.valueStorage.get<InHouseOrderData>(0, seatCacheKey);
+      if (!seat) {
+        return null;
       }
       const table = await this.features.inHouseOrder();
       const result = await this.overlay.during(table.TryGetBackToStoredTableOrGroup());
       if (result && !result.success) {
         this.log.info(tag, 'inHouseOrderService.TryGetBackToStoredTableOrGroup not success');
       }
-      return !!result?.success;
+      return result && (result.success || (seat.hasLeft ? null : false));
     } catch (error) {
       this.log.error(tag, 'TryGetBackToStoredTableOrGroup catch', error);
       // A device without network says so itself.
