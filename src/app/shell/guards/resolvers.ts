@@ -80,7 +80,10 @@ export class RegisterPrivacyDataResolver {
     const data = await this.read();
     if (!data) {
       const { settingsService, termService } = this;
-      this.following ??= merge(settingsService.ObserveChanges, termService.TermObserveChanges)
+      // What has come for an earlier screen may be out of date.
+      this.late.set(null);
+      this.following?.unsubscribe();
+      this.following = merge(settingsService.ObserveChanges, termService.TermObserveChanges)
         .pipe(
           switchMap(() => this.read()),
           first((later) => !!later),

@@ -115,17 +115,22 @@ describe('RegisterPrivacyDataResolver', () => {
     expect(data?.termConfirmationViewModels).toHaveLength(2);
   });
 
-  it('lets the screen open while a term is missing, and gives it the text later', async () => {
+  it('lets screens open while a term is missing, and gives each the text later', async () => {
     vi.spyOn(console, 'error').mockImplementation(() => undefined);
-    expect(await resolve('Ja zu {9}.')).toBeNull();
-    const { arrived } = TestBed.inject(RegisterPrivacyDataResolver);
-    termChanges.next([3]);
-    await new Promise((resolve) => setTimeout(resolve));
-    expect(arrived()).toBeNull();
-    terms.push({ id: 9, label_de: 'Widerruf', label_en: 'Withdrawal' });
-    termChanges.next([9]);
-    await vi.waitFor(() =>
-      expect(arrived()?.settingsViewModel.register_term_text).toContain('>Widerruf</a>.'),
-    );
+    await resolve('Ja zu {9}.');
+    const resolver = TestBed.inject(RegisterPrivacyDataResolver);
+    const { arrived } = resolver;
+    for (const label_de of ['Widerruf', 'Widerrufsrecht']) {
+      expect(await resolver.resolve()).toBeNull();
+      termChanges.next([3]);
+      await new Promise((resolve) => setTimeout(resolve));
+      expect(arrived()).toBeNull();
+      terms.push({ id: 9, label_de, label_en: 'Withdrawal' });
+      termChanges.next([9]);
+      await vi.waitFor(() =>
+        expect(arrived()?.settingsViewModel.register_term_text).toContain(`>${label_de}</a>.`),
+      );
+      terms.pop();
+    }
   });
 });
