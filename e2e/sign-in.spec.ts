@@ -209,6 +209,31 @@ test('a reload while the tokens are renewed neither blocks the app nor signs the
   await expect(page.getByLabel('Ort *', { exact: true })).toHaveValue('Konstanz');
 });
 
+test('two tabs that wake at once keep a customer signed in, however slow the device is', async ({
+  context,
+  page,
+  platform,
+}) => {
+  await context.addInitScript(() => {
+    // What one tab tells the others comes late.
+    const { postMessage } = BroadcastChannel.prototype;
+    BroadcastChannel.prototype.postMessage = function (message) {
+      setTimeout(() => postMessage.call(this, message), 3000);
+    };
+  });
+  await start(page);
+  await expect.poll(() => storedValues(page)).toHaveProperty('quendoAuthData');
+  await platform.answer('/token', { delay: 2000 });
+  await signIn(page, 'emma@brivola.example', 'lecker123', new Date('2026-01-01'));
+  const other = await context.newPage();
+  await start(other);
+  for (const tab of [page, other]) {
+    await tab.goto('webshop/#/billinginfo');
+    await expect(tab.getByLabel('Ort *', { exact: true })).toHaveValue('Konstanz');
+  }
+  expect(await sent(platform, '/token')).toBe(1);
+});
+
 test('a customer who never finished the registration starts as a new guest', async ({
   page,
   platform,

@@ -24,7 +24,16 @@ export class ScriptedBackend {
   readonly requests: Request[] = [];
   /** By path, without "api/". */
   readonly answers: Record<string, Answer | ((request: Request) => Answer)> = {};
+  /** In milliseconds, by path. */
+  readonly delays: Record<string, number> = {};
   readonly stored = new Map<string, unknown>();
+  /** The browser's, apart from the stored values. */
+  readonly database = {
+    records: new Map<string, unknown>(),
+    get: async (key: string) => this.database.records.get(key),
+    put: async (key: string, value: unknown) => void this.database.records.set(key, value),
+    delete: async (key: string) => void this.database.records.delete(key),
+  };
   readonly network = { isOnline: true };
   readonly log = { error: vi.fn(), info: vi.fn(), debug: vi.fn() };
   readonly settings = { GetSettingsMainNavDataViewModel: async () => ({ id: 0, language: '' }) };
@@ -41,6 +50,7 @@ export class ScriptedBackend {
     const environment = {
       client: Object.assign(new ClientInfo(), client),
       valueStorage,
+      indexedDB: this.database,
       networkInformation: this.network,
       firebaseCloudMessaging: { getToken: async () => 'push' },
     };
@@ -70,8 +80,9 @@ export class ScriptedBackend {
 
   private async answer(request: Request): Promise<HttpResponse> {
     this.requests.push(request);
-    await new Promise((resolve) => setTimeout(resolve, 10));
-    const scripted = this.answers[request.uri.replace('api/', '')] ?? reply({});
+    const path = request.uri.replace('api/', '');
+    await new Promise((resolve) => setTimeout(resolve, this.delays[path] ?? 10));
+    const scripted = this.answers[path] ?? reply({});
     const answer = typeof scripted === 'function' ? scripted(request) : scripted;
     if (answer instanceof Error) {
       throw answer;

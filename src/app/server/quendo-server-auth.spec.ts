@@ -1,5 +1,7 @@
 import { lost, refusal, reply, ScriptedBackend } from '../../testing/scripted-backend';
+import type { CoreCOMService } from '../core/environment/core-com.service';
 import type { Request } from '../core/http/http.service';
+import { CoreUtils } from '../core/utilities/core-utils';
 import { Lock } from '../core/utilities/lock';
 import { ExternLoginData } from './extern-login-data';
 import { QuendoServer } from './quendo-server';
@@ -43,10 +45,14 @@ const content = () =>
 const order = () =>
   backend.server.Api.RequestService(PlainReply, 'order/Pay', {}, { isOrder: true });
 
-/** Another tab of the same browser. */
-function openTab() {
+/** Another tab of the same browser. It may still have an older copy of the stored values. */
+function openTab(copy = backend.stored) {
   const { coreCOMService, coreLogService, httpService, settingsService } = backend.server;
-  return new QuendoServer(coreCOMService, coreLogService, httpService, settingsService).Auth;
+  const { environment } = coreCOMService;
+  const get = async (_hive: number, key: string) => copy.get(key);
+  const ownValues = { ...environment.valueStorage, get };
+  const own = { environment: { ...environment, valueStorage: ownValues } } as CoreCOMService;
+  return new QuendoServer(own, coreLogService, httpService, settingsService).Auth;
 }
 
 /** Lets everything end that waits for an answer. */
@@ -367,16 +373,50 @@ describe('while tokens are renewed', () => {
   });
 
   it.each([
-    ['renew the tokens once', undefined, 1, { IsCustomer: true, BearerToken: 'renewed' }, 0],
-    ['go on as nobody when the sign-in has ended', refusal(400), 2, { IsNobody: true }, 1],
-  ])('tabs that wake at once %s', async (_, answer, requests, outcome, clearings) => {
+    ['renew the tokens once', undefined, { IsCustomer: true, BearerToken: 'renewed' }, 0],
+    ['go on as nobody when the sign-in has ended', refusal(400), { IsNobody: true }, 1],
+  ])('tabs that wake at once %s', async (_, answer, outcome, clearings) => {
     const auth = await signInCustomer();
     backend.answers['token'] = answer ?? backend.answers['token'];
     const other = openTab();
     await settled(Promise.all([order(), other.SingInFromStorage()]));
-    expect(backend.sent().filter((request) => request === 'token')).toHaveLength(requests);
+    expect(backend.sent().filter((request) => request === 'token')).toHaveLength(1);
     expect([auth, other]).toMatchObject([outcome, outcome]);
     expect(cleared).toBe(clearings);
+  });
+
+  it('the next tab waits until the tokens are stored, and then need not have heard of them', async () => {
+    const auth = await signInCustomer();
+    const other = openTab(new Map(backend.stored));
+    await settled(other.followOtherTab());
+    const { put } = backend.database;
+    backend.database.put = async (...record) => {
+      await CoreUtils.wait(2000);
+      return put(...record);
+    };
+    const renewals = Promise.all([auth.RefreshToken(), other.RefreshToken()]);
+    await vi.advanceTimersByTimeAsync(500);
+    expect([auth.BearerToken, other.BearerToken]).toEqual(['renewed', 'customer1']);
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(await settled(renewals)).toEqual([true, true]);
+    expect([other.BearerToken, cleared]).toEqual(['renewed', 0]);
+    expect(backend.sent().filter((request) => request === 'token')).toHaveLength(1);
+
+    await settled(auth.SignOut());
+    expect(backend.database.records.size).toBe(0);
+  });
+
+  it('a database that never answers does not keep the tabs from their tokens', async () => {
+    const auth = await signInCustomer();
+    const other = openTab();
+    await settled(other.followOtherTab());
+    backend.database.get = backend.database.put = () => new Promise(() => undefined);
+    const renewals = Promise.all([auth.RefreshToken(), other.RefreshToken()]);
+    await vi.advanceTimersByTimeAsync(9000);
+    expect(auth.BearerToken).toBe('renewed');
+    await vi.advanceTimersByTimeAsync(16_000);
+    expect(await settled(renewals)).toEqual([true, true]);
+    expect(other.BearerToken).toBe('renewed');
   });
 
   it('a tab that has heard of the tokens before their session renews them for all', async () => {

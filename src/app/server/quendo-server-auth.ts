@@ -345,6 +345,7 @@ export class QuendoServerAuth {
         this.log.error('QuendoServerAuth.ClearData', text, error);
       });
     }
+    this.shared.forgetRenewed();
     this.QuendoServer.User.ClearData().catch((error) => {
       this.log.error('QuendoServerAuth.ClearData', 'User.ClearData', error);
     });
@@ -466,7 +467,11 @@ export class QuendoServerAuth {
       });
       await this.followStored();
       // The guest may have signed out meanwhile, here or in another tab.
-      if (this.BearerToken !== former || (ok && this.ReadTokenFromRequestBody(body))) {
+      if (this.BearerToken !== former) {
+        return 'renewed';
+      }
+      if (ok && this.ReadTokenFromRequestBody(body)) {
+        this.shared.writeRenewed(former, this.signIn);
         return 'renewed';
       }
       return [400, 401, 403].includes(status) ? 'refused' : 'unanswered';
