@@ -332,7 +332,7 @@ export class QuendoServerApi {
     const entering = Auth.enterIfNeeded(isOrder);
     entering.catch(() => undefined);
     if ((await this.knownDeviceToken()) !== undefined) {
-      await (scope === 'public' ? Auth.identify() : entering);
+      await (scope === 'public' ? Auth.identifyPatiently() : entering);
     }
   }
 

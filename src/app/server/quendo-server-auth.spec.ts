@@ -90,6 +90,36 @@ it('starts a first visit as nobody and remembers it', async () => {
   });
 });
 
+it.each([
+  ['comes', undefined, true],
+  ['is lost', lost, false],
+])(
+  'content waits 10 s for a sign-in whose answer %s late, an order for all of it',
+  async (_, answer, isSent) => {
+    const auth = start();
+    const enter = backend.answers['account/SignInNobody'];
+    backend.delays['account/SignInNobody'] = 40_000;
+    backend.answers['account/SignInNobody'] = answer ?? enter;
+    const ordering = order().catch(() => undefined);
+    const early = content();
+    await vi.advanceTimersByTimeAsync(9000);
+    const later = content();
+    expect(backend.sent()).toEqual(['account/SignInNobody']);
+    await vi.advanceTimersByTimeAsync(1500);
+    expect(await settled(Promise.all([early, later, content()]))).toMatchObject(
+      Array(3).fill({ OK: true }),
+    );
+    expect(backend.sent()).toEqual(Array(3).fill('news/GetNewNews'));
+    // The stores ask for no likes of nobody, so that lists do not wait for these either.
+    expect(auth.IsNobody).toBe(true);
+
+    await vi.advanceTimersByTimeAsync(30_000);
+    await ordering;
+    expect(backend.sent()).toEqual(isSent ? ['order/Pay nobody1'] : []);
+    expect(auth.IsActive).toBe(isSent);
+  },
+);
+
 it('signs a customer in after the sign-in as nobody has run out', async () => {
   const auth = start();
   expiry = () => after(2);

@@ -49,7 +49,7 @@ const formType = { 'Content-Type': 'application/x-www-form-urlencoded' };
 /** Tokens are renewed when they have less than this left, in milliseconds. */
 const renewalLead = 5 * 60_000;
 const renewalCheck = 60_000;
-/** Milliseconds that a request waits for new tokens. The renewal itself goes on. */
+/** Milliseconds that a request waits for new tokens, and content for a sign-in. Both go on. */
 const renewalPatience = 10_000;
 /** Milliseconds after a failed renewal in which only an order tries another. */
 const renewalPause = 10_000;
@@ -74,6 +74,8 @@ export class QuendoServerAuth {
   private readonly lock = new Lock();
   private readonly shared: SharedSignIn;
   private entry?: Promise<void>;
+  /** Ends when content need not wait for the entry any longer. */
+  private entryPatience?: Promise<void>;
   /** Whether the stored sign-in has been looked for, or replaced, in this run. */
   private isStoredKnown = false;
   private expiryWatch?: ReturnType<typeof setInterval>;
@@ -239,10 +241,17 @@ export class QuendoServerAuth {
   /** Ends as soon as the guest is known: a customer's tokens may still have to be renewed. */
   async identify(): Promise<void> {
     if (!this.IsActive && !this.HoldsCustomer) {
-      await (this.entry ??= this.lock
-        .run(() => this.enter())
-        .finally(() => (this.entry = undefined)));
+      if (!this.entry) {
+        this.entry = this.lock.run(() => this.enter()).finally(() => (this.entry = undefined));
+        this.entryPatience = CoreUtils.wait(renewalPatience);
+      }
+      await this.entry;
     }
+  }
+
+  /** For content, which is to be had without a sign-in, too. */
+  async identifyPatiently(): Promise<void> {
+    await Promise.race([this.identify(), this.entryPatience]);
   }
 
   /**
@@ -606,6 +615,10 @@ export class QuendoServerAuth {
   }
 
   private enterAsGuest(): Promise<boolean> {
+    if (!this.BearerToken) {
+      // Also until the answer comes: no list is to wait for the likes of somebody who has none.
+      this.signIn.nobody = true;
+    }
     return this.isPhone ? this.enterAnonymously() : this.enterAsNobody();
   }
 
