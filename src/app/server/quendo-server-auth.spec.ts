@@ -120,6 +120,21 @@ it.each([
   },
 );
 
+it.each([
+  ['a new guest', undefined, true],
+  ['one whose sign-in has run out', { anonymous: true, bearerToken: 'old' }, false],
+])('on a phone, the likes of %s need not wait: %s', async (_, stored, isNobody) => {
+  const auth = start(true);
+  backend.delays['account/SignInAnonymous'] = 5000;
+  backend.stored.set('quendoAuthData', stored);
+  const reading = content();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([backend.sent(), auth.IsNobody]).toEqual([['account/SignInAnonymous'], isNobody]);
+  await vi.advanceTimersByTimeAsync(5000);
+  await reading;
+  expect([auth.IsAnonymous, auth.IsNobody]).toEqual([true, false]);
+});
+
 it('signs a customer in after the sign-in as nobody has run out', async () => {
   const auth = start();
   expiry = () => after(2);

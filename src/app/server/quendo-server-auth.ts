@@ -78,6 +78,8 @@ export class QuendoServerAuth {
   private entryPatience?: Promise<void>;
   /** Whether the stored sign-in has been looked for, or replaced, in this run. */
   private isStoredKnown = false;
+  /** No sign-in was stored: nothing of this guest can be waiting at the backend. */
+  private isNewGuest = false;
   private expiryWatch?: ReturnType<typeof setInterval>;
 
   private identity = 0;
@@ -567,6 +569,7 @@ export class QuendoServerAuth {
     if (this.shared.isUnread) {
       return false;
     }
+    this.isNewGuest = !signIn.bearerToken;
     const isAccepted = await this.isAccepted(signIn);
     if (isAccepted || (signIn.IsOkay && signIn.isOfCustomer)) {
       this.adopt(signIn, session.id);
@@ -615,7 +618,7 @@ export class QuendoServerAuth {
   }
 
   private enterAsGuest(): Promise<boolean> {
-    if (!this.BearerToken) {
+    if (!this.BearerToken && (this.isNewGuest || !this.isPhone)) {
       // Also until the answer comes: no list is to wait for the likes of somebody who has none.
       this.signIn.nobody = true;
     }
