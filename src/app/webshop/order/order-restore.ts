@@ -61,8 +61,13 @@ export class OrderRestore {
       }
       const isCharge = point?.voucherServiceType === VoucherServiceType.Charge;
       const isOfGoneCustomer = isCharge && !this.state.loginState();
-      if (point && isFresh(savedAt, new Date()) && !isOfGoneCustomer) {
+      const isRecent = isFresh(savedAt, new Date());
+      if (point && isRecent && !isOfGoneCustomer) {
         await this.restoreFromRestorePoint(point, () => !isLate);
+      } else if (!point && isRecent) {
+        // Other tabs keep the time and tip of the emptied basket.
+        this.state.emptiedAt = Date.now();
+        void this.restorePoint.save();
       } else if (point || savedAt) {
         void this.restorePoint.remove();
       }
@@ -122,6 +127,11 @@ export class OrderRestore {
     const { state } = this;
     await firstValueFrom(this.fullyLoaded);
     const point = await this.restorePoint.read();
+    const wasEmptied = !point && !!(await this.restorePoint.readTime());
+    if (!point && !wasEmptied) {
+      // The order was sent or given up there, maybe after this tab had seen its last line go.
+      state.emptiedAt = 0;
+    }
     if (point ? this.restorePoint.isCurrent(point) : !state.lines().length) {
       return;
     }
@@ -135,7 +145,7 @@ export class OrderRestore {
       return;
     }
     if (!point) {
-      this.dropOrder(!!(await this.restorePoint.readTime()));
+      this.dropOrder(wasEmptied);
     } else {
       const isSamePlace =
         point.serviceMode === state.serviceMode() && point.locationID === state.place().locationID;

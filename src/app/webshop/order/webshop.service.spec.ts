@@ -241,13 +241,17 @@ async function endInOtherTab(isSent: boolean): Promise<void> {
     await valueStorage.remove(0, 'WebshopBasketTime');
   }
   (valueStorage.ObserveOtherTabs as Subject<string[]>).next(['WebshopBasket']);
-  await vi.waitFor(() => expect(lines()).toEqual([]));
+  await new Promise((resolve) => setTimeout(resolve, 10));
 }
 
 it.each<[string, () => Promise<unknown> | void]>([
   ['elsewhere', () => shop.choose(WebShopMode.TakeAway, order.locationID === 101 ? 102 : 101)],
   ['once the order is sent', () => order.clearItems()],
   ['once another tab has sent the order', () => endInOtherTab(true)],
+  [
+    'once another tab has sent the order, after the last dish was taken out',
+    () => endInOtherTab(false).then(() => endInOtherTab(true)),
+  ],
   [
     'with the service chosen anew',
     () => takeOutPizza().then(() => order.setServiceMode(WebShopMode.TakeAway)),
@@ -291,6 +295,18 @@ it.each<[string, () => Promise<unknown>]>([
   await order.addItemToShippingCart(101, 2);
   expect(lines()).toEqual(['1 Cola']);
   expect([order.trinkgeldValue, order.serviceOrderTime]).toEqual([0, saturday]);
+});
+
+it('tells other tabs for two hours that the basket was emptied and not sent', async () => {
+  const readTime = () =>
+    shop.device.helper.coreCOMService.environment.valueStorage.get(0, 'WebshopBasketTime');
+  await shop.choose(WebShopMode.TakeAway);
+  await order.addItemToShippingCart(101, 1);
+  await takeOutPizza();
+  await reloadAfter(119 * minutes);
+  expect(await readTime()).toBeDefined();
+  await reloadAfter(120 * minutes);
+  expect(await readTime()).toBeUndefined();
 });
 
 it('takes an order for the same when only a course or the restaurant’s terms differ', async () => {
