@@ -154,6 +154,12 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
     });
   }
 
+  /** For a copy that has fallen behind the device's: it must not be written any more. */
+  Forget(): void {
+    this.manager?.markSaved(writeGuard);
+    this.manager = undefined;
+  }
+
   /**
    * Brings the device's copy up to date for later readers. The records do not stay in memory, unless
    * somebody follows them or the device has not kept them.

@@ -132,6 +132,47 @@ it('never brings back what another tab has changed', async () => {
   expect(await openTab().get(0, 'quendoAuthData')).toBe('customer');
 });
 
+/** Safari shows a page again that it has kept. */
+const comeBack = () =>
+  window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+
+it('a page that comes back takes over what others have stored, and adds to it', async () => {
+  await storage.set(0, 'basket', 'old');
+  await storage.set(0, 'gtc', true);
+  const text = device.documents.get('local_value_storage')!;
+  device.documents.set('local_value_storage', text.replace('"old"', '"new"'));
+  const news: string[][] = [];
+  storage.ObserveOtherTabs.subscribe((keys) => news.push(keys));
+
+  comeBack();
+  await storage.set(0, 'layoutClass', 'large');
+  expect(await storage.get(0, 'basket')).toBe('new');
+  expect(device.stored('local_value_storage')).toMatchObject({
+    basket: { value: 'new' },
+    layoutClass: { value: 'large' },
+  });
+  expect(news).toEqual([['basket']]);
+});
+
+it('a write that leaving the page has cut off follows unless the value is another by now', async () => {
+  await storage.set(0, 'seat', 1);
+  await storage.set(0, 'basket', 'old');
+  const text = device.documents.get('local_value_storage')!;
+  device.beforeWrite = () => Promise.reject(new Error('dropped'));
+  await expect(storage.set(0, 'seat', 2)).rejects.toThrow('dropped');
+  await expect(storage.set(0, 'basket', 'late')).rejects.toThrow('dropped');
+  device.beforeWrite = async () => {};
+  device.documents.set('local_value_storage', text.replace('"old"', '"new"'));
+
+  comeBack();
+  expect(await storage.get(0, 'basket')).toBe('new');
+  expect(await storage.get(0, 'seat')).toBe(2);
+  expect(device.stored('local_value_storage')).toMatchObject({
+    seat: { value: 2 },
+    basket: { value: 'new' },
+  });
+});
+
 it('names the key of a failed value in the log, never the value', async () => {
   device.beforeWrite = () => Promise.reject(new Error('quota'));
   await expect(storage.set(0, 'quendoAuthData', { refresh_token: 'secret' })).rejects.toThrow();

@@ -1,5 +1,6 @@
 import { DestroyRef, inject, Service } from '@angular/core';
-import { map, Observable, Subject } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter, fromEvent, map, Observable, Subject } from 'rxjs';
 import { ContentType } from '../core/enumerations';
 import {
   ValueStorageChange,
@@ -22,6 +23,14 @@ const lastingKeys = ['storeVersion', 'versionData'];
 /** A phone that cannot read its registration gets another for this run, but keeps the first. */
 const deviceTokenKey = 'quendoDeviceToken';
 
+interface UnfinishedWrite {
+  record: ValueStorageModel;
+  /** What the device holds until the write is done. */
+  replaced: Promise<ValueStorageModel | undefined>;
+}
+
+const textOf = (record?: ValueStorageModel) => JSON.stringify(record?.value);
+
 /** The app's small named values, each a record of a data store that never leaves the device. */
 @Service()
 export class ValueStorage extends ValueStorageFacility {
@@ -39,10 +48,23 @@ export class ValueStorage extends ValueStorageFacility {
   private isUnread = false;
   /** Set while the stored values could not be read. They are added as soon as these can be. */
   private readonly waiting = new Map<string, ValueStorageModel>();
+  /** By key. */
+  private readonly unfinished = new Map<string, UnfinishedWrite>();
 
   constructor() {
     super();
     this.followOtherTabs();
+    fromEvent<PageTransitionEvent>(window, 'pageshow')
+      .pipe(
+        filter(({ persisted }) => persisted && !this.isUnread),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => {
+        this.reading = this.catchUp()
+          .catch(() => undefined)
+          .then(() => true)
+          .finally(() => (this.reading = undefined));
+      });
   }
 
   override async get<T = unknown>(hive: number, key: string): Promise<T | undefined> {
@@ -77,10 +99,18 @@ export class ValueStorage extends ValueStorageFacility {
   }
 
   private async write(record: ValueStorageModel): Promise<void> {
+    const { key } = record;
     if (await this.read()) {
+      const replaced =
+        this.unfinished.get(key)?.replaced ?? this.store.GetObject(key).catch(() => undefined);
+      const write = { record: CoreUtils.GetCopy(record), replaced };
+      this.unfinished.set(key, write);
       await this.store.SetObject(record);
+      if (this.unfinished.get(key) === write) {
+        this.unfinished.delete(key);
+      }
     } else {
-      this.waiting.set(record.key, CoreUtils.GetCopy(record));
+      this.waiting.set(key, CoreUtils.GetCopy(record));
     }
   }
 
@@ -130,6 +160,32 @@ export class ValueStorage extends ValueStorageFacility {
     // A failure to write is logged, and the next write makes up for it.
     await this.store.SetObjects(added).catch(() => undefined);
     this.ObserveOtherTabs.next(stored.map(({ key }) => key));
+  }
+
+  /**
+   * Safari keeps a page that is left. It neither finishes what that page was writing nor tells it what
+   * the next ones store. When the page is shown again, the stored values hold, and its own unfinished
+   * ones follow where nobody has written since.
+   */
+  private async catchUp(): Promise<void> {
+    const known = this.store.GetAllObjects();
+    const unfinished = [...this.unfinished.values()];
+    this.unfinished.clear();
+    this.store.Forget();
+    const before = new Map((await known).map((record) => [record.key, textOf(record)]));
+    const stored = new Map((await this.store.GetAllObjects()).map((each) => [each.key, each]));
+    for (const { record, replaced } of unfinished) {
+      if (textOf(stored.get(record.key)) === textOf(await replaced)) {
+        stored.set(record.key, record);
+        // A failure to write is logged, and the next write makes up for it.
+        await this.store.SetObject(record).catch(() => undefined);
+      }
+    }
+    const keys = [...new Set([...before.keys(), ...stored.keys()])];
+    const changed = keys.filter((key) => before.get(key) !== textOf(stored.get(key)));
+    if (changed.length) {
+      this.ObserveOtherTabs.next(changed);
+    }
   }
 
   /** Every tab writes all values, so it has to know the others' or it would bring back old ones. */

@@ -51,6 +51,40 @@ describe('IndexedDBDefault', () => {
     expect(await database.get('news')).toBe(1);
   });
 
+  it('leaves nothing open for which a page that is left would have to go on', async () => {
+    const database = open();
+    await database.put('news', 1);
+    const commit = vi.spyOn(IDBTransaction.prototype, 'commit');
+    const begun = vi.spyOn(IDBDatabase.prototype, 'transaction');
+    await Promise.all([
+      database.get('news'),
+      database.getMany(['news', 'events']),
+      database.put('news', 2),
+      database.putMany([['events', 1]]),
+      database.delete('events'),
+    ]);
+    expect(begun).toHaveBeenCalledTimes(5);
+    expect(commit.mock.contexts).toEqual(begun.mock.results.map(({ value }) => value));
+  });
+
+  it('reports a write that was dropped although its transaction completes', async () => {
+    const database = open();
+    await database.put('news', 1);
+    const dropped = new DOMException('Script execution context has stopped', 'InvalidStateError');
+    const begin = IDBDatabase.prototype.transaction;
+    vi.spyOn(IDBDatabase.prototype, 'transaction').mockImplementationOnce(function (
+      this: IDBDatabase,
+      ...details
+    ) {
+      const transaction = begin.apply(this, details);
+      queueMicrotask(() =>
+        transaction.onerror!({ target: { error: dropped } } as unknown as Event),
+      );
+      return transaction;
+    });
+    await expect(database.put('news', 2)).rejects.toBe(dropped);
+  });
+
   it('adds only what is new, and clears', async () => {
     const database = open();
     await database.add('once', 1);

@@ -98,14 +98,20 @@ export class IndexedDBDefault {
       transaction = (await this.opened()).transaction(storeName, mode);
     }
     const request = start(transaction.objectStore(storeName));
+    // Safari keeps a page that is left, and what it has not committed would block the next page.
+    transaction.commit();
     return new Promise((resolve, reject) => {
-      // A write counts only when its transaction completes: a full disk is reported that late.
-      transaction.oncomplete = () => resolve(request.result);
-      transaction.onabort = () => {
-        const { error } = transaction;
+      let error: DOMException | null = null;
+      const fail = () => {
+        error ??= transaction.error;
         this.log.error(`IndexedDBDefault.${operation}`, 'request.onerror', ...details, error);
         reject(error);
       };
+      transaction.onerror = ({ target }) => (error ??= (target as IDBRequest).error);
+      transaction.onabort = fail;
+      // A write counts only when its transaction completes: a full disk is reported that late. One
+      // that Safari has dropped, because the page was left, completes with a failed request.
+      transaction.oncomplete = () => (error ? fail() : resolve(request.result));
     });
   }
 
