@@ -471,6 +471,12 @@ test('a guest at the demo kiosk orders in English, tips, and reads the order num
   await slip(page, -25);
   await press(page, 'English', 'Take away');
   await expect(page.locator('html')).toHaveAttribute('lang', 'en');
+  // An offer can be tapped while it still moves.
+  await button(page, 'Offer 1').hover();
+  await swipe(page, 400, 100);
+  await page.clock.runFor(1);
+  await swipe(page, 0, 100);
+  await expect(page.locator('nav [aria-current]')).toHaveText(/Burgers|Bowls/);
   await button(page, 'Add').last().click();
   await press(page, 'Order now', 'Here by card');
   const sum = page.locator('sot-tipdialog b');

@@ -75,6 +75,15 @@ export class CarouselComponent {
       fromEvent(element, 'scroll')
         .pipe(takeUntilDestroyed(destroyRef))
         .subscribe(() => this.position.set(Math.round(element.scrollLeft / this.slideWidth)));
+      if (this.endless()) {
+        // The browser would let a swipe run on unseen, and take the next tap for the touch that ends it.
+        fromEvent(element, 'touchmove', { passive: false })
+          .pipe(
+            filter(({ cancelable }) => cancelable && element.classList.contains('dragged')),
+            takeUntilDestroyed(destroyRef),
+          )
+          .subscribe((move) => move.preventDefault());
+      }
       const isStill = matchMedia('(prefers-reduced-motion: reduce)').matches;
       if (!this.delay() || (isStill && !this.movesAlways())) {
         return;
