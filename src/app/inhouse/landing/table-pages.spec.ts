@@ -57,7 +57,7 @@ describe.each<[string, Type<unknown>]>([
     const service = await table.sitDown();
     await open(page);
     service.Pause();
-    hub.script('GetPlace', new Error('lost'));
+    hub.script('GetPlace', { status: 1 });
     service.Resume();
     await pass(100);
     expect([table.sheet?.name, table.shop.pages]).toEqual([
@@ -109,14 +109,19 @@ it.each<[string, (() => unknown) | undefined, string | undefined]>([
   ['does not if she has left', () => table.service.leaveByChoice(), undefined],
   ['does not if she orders elsewhere', () => table.shop.choose(WebShopMode.TakeAway), undefined],
   [
+    'does not if she has ordered elsewhere',
+    async () => (await table.shop.choose(WebShopMode.TakeAway)).resetWebshopService(),
+    undefined,
+  ],
+  [
     'does not if she has just paid',
     () => (table.service.suppressNextTableClosedWarning = true),
     undefined,
   ],
 ])('a guest whose table was closed while she was offline %s', async (_, act, sheet) => {
-  const service = await table.sitDown();
+  await table.sitDown();
+  await table.run(table.shop.service.addItemToShippingCart(101, 1));
   await table.run(Promise.resolve(act?.()));
-  await service.leaveTable(false);
   hub.script('GetPlace', { status: 1 });
   const tableReturn = TestBed.inject(TableReturn);
   const comeBack = async () => {
@@ -124,7 +129,7 @@ it.each<[string, (() => unknown) | undefined, string | undefined]>([
     return isAtTable === false && tableReturn.tellOfClosedTable();
   };
   await table.run(comeBack());
-  expect(table.sheet?.name).toBe(sheet);
+  expect([table.sheet?.name, table.shop.service.shippingCartItems]).toEqual([sheet, []]);
   expect(await table.run(comeBack())).toBe(false);
 });
 

@@ -6,6 +6,7 @@ import { CoreUtils } from '../../core/utilities/core-utils';
 import { GetPlaceReply, GetPlaceRequest, JoinTableStatus } from '../../server/table-records';
 import { forgetStartParameters } from '../../shell/routing/start-parameters';
 import { UserHelperService } from '../../store/user/user-helper.service';
+import { Basket } from '../../webshop/order/basket';
 import { TableSummary, TableUiData } from '../../webshop/order/table-summary';
 import { WebshopService } from '../../webshop/order/webshop.service';
 import { PaymentSelection } from './payment-selection';
@@ -40,6 +41,7 @@ export class TableJoin {
   private readonly log = inject(CoreLogService);
   private readonly userHelper = inject(UserHelperService);
   private readonly webshop = inject(WebshopService);
+  private readonly basket = inject(Basket);
   private readonly summary = inject(TableSummary);
   private readonly cache = inject(SeatCache);
   private readonly codes = inject(TableCodes);
@@ -233,6 +235,8 @@ export class TableJoin {
       if (!result.success) {
         await this.cache.CleanupCacheData();
         await this.connection.close();
+        // The table was closed meanwhile, and its baskets with it.
+        this.basket.clear();
       }
       return result;
     } catch (error) {

@@ -23,12 +23,11 @@ export class TableReturn {
     return this.summary.expect(this.getBack());
   }
 
-  /** Says nothing to a guest who has just paid, or has chosen another service since. */
+  /** Says nothing to a guest who has just paid, or has ordered by another service since. */
   async tellOfClosedTable(): Promise<void> {
     const mode = (await this.features.webshop()).getServiceMode();
     const table = await this.features.inHouseOrder();
-    const isElsewhere = mode !== null && mode !== WebShopMode.OrderToTable;
-    if (!isElsewhere && !table.suppressNextTableClosedWarning) {
+    if (mode === WebShopMode.OrderToTable && !table.suppressNextTableClosedWarning) {
       table.OpenWarningTableClosed();
     }
   }
