@@ -1,5 +1,6 @@
 import { Component, inject, OnDestroy, OnInit, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
 import { CoreCOMService } from '../../core/environment/core-com.service';
 import { InlineSVGDirective } from '../../core/icons/inline-svg.directive';
 import { CoreLanguageService } from '../../core/language/core-language.service';
@@ -7,6 +8,7 @@ import { LangKeyDirective } from '../../core/language/lang-key.directive';
 import { CoreLogService } from '../../core/log/core-log.service';
 import { CoreUtils } from '../../core/utilities/core-utils';
 import { SwipeDirective } from '../../core/views/swipe.directive';
+import { whileInSight } from '../../core/views/while-in-sight';
 import {
   WarningData,
   WarningDialogComponent,
@@ -101,7 +103,8 @@ export class QrcodeScannerComponent implements OnInit, OnDestroy {
     }
     // The pause begins when the message is closed, so that the guest can turn to something else.
     await this.bottomSheet.whenClosed();
-    await CoreUtils.wait(rescanPause);
+    // An app in the background is refused the camera.
+    await firstValueFrom(whileInSight(rescanPause));
     // Another message may have come meanwhile.
     await this.bottomSheet.whenClosed();
     this.scan();
