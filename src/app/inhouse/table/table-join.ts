@@ -236,7 +236,9 @@ export class TableJoin {
         await this.cache.CleanupCacheData();
         await this.connection.close();
         // The table was closed meanwhile, and its baskets with it.
-        this.basket.clear();
+        if (!this.isOrderingElsewhere()) {
+          this.basket.clear();
+        }
       }
       return result;
     } catch (error) {
