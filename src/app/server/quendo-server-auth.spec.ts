@@ -94,7 +94,7 @@ it.each([
   ['comes', undefined, true],
   ['is lost', lost, false],
 ])(
-  'content waits 10 s for a sign-in whose answer %s late, an order for all of it',
+  'content waits 10 s for a sign-in whose answer %s late, an order until then',
   async (_, answer, isSent) => {
     const auth = start();
     const enter = backend.answers['account/SignInNobody'];
@@ -430,7 +430,7 @@ describe('while tokens are renewed', () => {
     expect(cleared).toBe(clearings);
   });
 
-  it('the next tab waits until the tokens are stored, and then need not have heard of them', async () => {
+  it('the next tab waits until new tokens are stored, and finds them without being told', async () => {
     const auth = await signInCustomer();
     const other = openTab(new Map(backend.stored));
     await settled(other.followOtherTab());

@@ -49,7 +49,7 @@ const formType = { 'Content-Type': 'application/x-www-form-urlencoded' };
 /** Tokens are renewed when they have less than this left, in milliseconds. */
 const renewalLead = 5 * 60_000;
 const renewalCheck = 60_000;
-/** Milliseconds that a request waits for new tokens, and content for a sign-in. Both go on. */
+/** Milliseconds that a request waits for a renewal, or content for a sign-in; both then go on. */
 const renewalPatience = 10_000;
 /** Milliseconds after a failed renewal in which only an order tries another. */
 const renewalPause = 10_000;

@@ -154,7 +154,7 @@ it('a page that comes back takes over what others have stored, and adds to it', 
   expect(news).toEqual([['basket']]);
 });
 
-it('a write that leaving the page has cut off follows unless the value is another by now', async () => {
+it('a write that was cut off when the page was left is repeated, unless the value has changed since', async () => {
   await storage.set(0, 'seat', 1);
   await storage.set(0, 'basket', 'old');
   const text = device.documents.get('local_value_storage')!;

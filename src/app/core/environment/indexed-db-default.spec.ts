@@ -51,7 +51,7 @@ describe('IndexedDBDefault', () => {
     expect(await database.get('news')).toBe(1);
   });
 
-  it('leaves nothing open for which a page that is left would have to go on', async () => {
+  it('commits each transaction at once, so that none stays open when the page is left', async () => {
     const database = open();
     await database.put('news', 1);
     const commit = vi.spyOn(IDBTransaction.prototype, 'commit');

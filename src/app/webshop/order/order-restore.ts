@@ -65,7 +65,7 @@ export class OrderRestore {
       if (point && isRecent && !isOfGoneCustomer) {
         await this.restoreFromRestorePoint(point, () => !isLate);
       } else if (!point && isRecent) {
-        // Other tabs keep the time and tip of the emptied basket.
+        // The basket was emptied, not sent. As long as that is stored, other tabs keep time and tip.
         this.state.emptiedAt = Date.now();
         void this.restorePoint.save();
       } else if (point || savedAt) {

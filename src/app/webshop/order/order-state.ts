@@ -116,7 +116,7 @@ export class OrderState {
   readonly availabilityMinimum = signal<number | null>(null);
 
   readonly lines = signal<readonly BasketItemViewModel[]>([]);
-  /** When the guest took out the last line, in milliseconds. 0 unless the basket is empty for that. */
+  /** When the last line was taken out, in milliseconds; 0 unless that is why the basket is empty. */
   emptiedAt = 0;
   readonly allowBasketModification = signal(true);
   readonly orderComment = signal('');
@@ -161,7 +161,7 @@ export class OrderState {
     this.emptiedAt = this.lines().length ? 0 : Date.now();
   }
 
-  /** The first line begins a new order, unless it takes the place of one that was just taken out. */
+  /** The first line begins a new order, unless another was taken out less than two hours ago. */
   appendLine(line: BasketItemViewModel): void {
     if (Date.now() - this.emptiedAt >= orderLifetime) {
       this.startAfresh();
