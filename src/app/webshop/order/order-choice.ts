@@ -112,21 +112,17 @@ export class OrderChoice {
     });
   }
 
-  /** Whether the location was accepted shows in the order's location afterwards. */
-  async setServiceLocationInfo(
+  /**
+   * For a guest who chooses a location, maybe the same again. Whether it was accepted shows in the
+   * order's location afterwards.
+   */
+  setServiceLocationInfo(
     location: WebshopLocationViewModel,
     zipCode: string,
     city: string,
   ): Promise<void> {
-    try {
-      await this.choices.run(async () => {
-        if (await this.initializeService()) {
-          await this.takeLocation(location, zipCode, city);
-        }
-      });
-    } catch (error) {
-      this.log.error('WebshopService.setServiceLocationInfo', 'try catch', error);
-    }
+    this.state.startAfresh();
+    return this.tryLocation(location, zipCode, city);
   }
 
   async setServiceLocationByID(id: number): Promise<void> {
@@ -136,7 +132,7 @@ export class OrderChoice {
       '_locationService.GetWebshopLocationViewModelByID',
       this.locations.GetWebshopLocationInfoViewModel(this.state.serviceMode()!, id),
     );
-    await this.setServiceLocationInfo(location, '', '');
+    await this.tryLocation(location, '', '');
     if (this.state.place().locationID !== id) {
       throw new Error(`location ${id} was not taken over`);
     }
@@ -227,6 +223,23 @@ export class OrderChoice {
     this.state.announceBasket();
   }
 
+  /** A failure is logged, and leaves the order without the location. */
+  private async tryLocation(
+    location: WebshopLocationViewModel,
+    zipCode: string,
+    city: string,
+  ): Promise<void> {
+    try {
+      await this.choices.run(async () => {
+        if (await this.initializeService()) {
+          await this.takeLocation(location, zipCode, city);
+        }
+      });
+    } catch (error) {
+      this.log.error('WebshopService.setServiceLocationInfo', 'try catch', error);
+    }
+  }
+
   private async takeLocation(
     location: WebshopLocationViewModel,
     zipCode: string,
@@ -239,8 +252,8 @@ export class OrderChoice {
       leaveLink();
       this.resetPlace(mode === WebShopMode.OrderToTable);
       this.state.changePlace({ voucherServiceType });
+      this.state.startAfresh();
     }
-    this.state.startAfresh();
     this.state.changePlace({
       locationID: location.tes_cus_nr,
       locationName: location.label,

@@ -258,7 +258,12 @@ it.each<[string, () => Promise<unknown> | void]>([
   ],
   [
     'with the restaurant chosen anew',
-    () => takeOutPizza().then(() => order.setServiceLocationByID(order.locationID!)),
+    async () => {
+      const locations = TestBed.inject(LocationService);
+      await takeOutPizza();
+      const place = await locations.GetWebshopLocationInfoViewModel(1, order.locationID!);
+      await order.setServiceLocationInfo(place, '');
+    },
   ],
   [
     'two hours after the last dish was taken out',
@@ -291,6 +296,8 @@ it.each<[string, () => Promise<unknown>]>([
   order.setTrinkgeldAmount(0);
   order.setServiceOrderTime(String(saturday));
   await takeOut();
+  // The way back from the menu takes the only restaurant once more.
+  await order.setServiceLocationByID(101);
   vi.setSystemTime(Date.now() + 119 * minutes);
   await order.addItemToShippingCart(101, 2);
   expect(lines()).toEqual(['1 Cola']);
