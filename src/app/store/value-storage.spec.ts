@@ -173,6 +173,21 @@ it('a write that was cut off when the page was left is repeated, unless the valu
   });
 });
 
+it('what others have removed since does not come back with a write that was cut off', async () => {
+  await storage.set(0, 'sentOrders', 1);
+  await storage.set(0, 'basket', 'former');
+  await storage.remove(0, 'basket');
+  const text = device.documents.get('local_value_storage')!;
+  device.beforeWrite = () => Promise.reject(new Error('dropped'));
+  await expect(storage.set(0, 'basket', 'sent')).rejects.toThrow('dropped');
+  device.beforeWrite = async () => {};
+  device.documents.set('local_value_storage', text.replace('"value":1', '"value":2'));
+
+  comeBack();
+  expect(await storage.get(0, 'basket')).toBeUndefined();
+  expect(await storage.get(0, 'sentOrders')).toBe(2);
+});
+
 it('names the key of a failed value in the log, never the value', async () => {
   device.beforeWrite = () => Promise.reject(new Error('quota'));
   await expect(storage.set(0, 'quendoAuthData', { refresh_token: 'secret' })).rejects.toThrow();

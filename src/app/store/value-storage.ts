@@ -29,7 +29,8 @@ interface UnfinishedWrite {
   replaced: Promise<ValueStorageModel | undefined>;
 }
 
-const textOf = (record?: ValueStorageModel) => JSON.stringify(record?.value);
+/** A value that was removed differs from one that was never stored. */
+const textOf = (record?: ValueStorageModel) => JSON.stringify(record);
 
 /** The app's small named values, each a record of a data store that never leaves the device. */
 @Service()
@@ -174,8 +175,18 @@ export class ValueStorage extends ValueStorageFacility {
     this.store.Forget();
     const before = new Map((await known).map((record) => [record.key, textOf(record)]));
     const stored = new Map((await this.store.GetAllObjects()).map((each) => [each.key, each]));
-    for (const { record, replaced } of unfinished) {
-      if (textOf(stored.get(record.key)) === textOf(await replaced)) {
+    const replaced = new Map<string, string>();
+    for (const write of unfinished) {
+      replaced.set(write.record.key, textOf(await write.replaced));
+    }
+    const isOthers = (record: ValueStorageModel) =>
+      ![before.get(record.key), replaced.get(record.key)].includes(textOf(record));
+    const othersHaveWritten = [...stored.values()].some(isOthers);
+    for (const { record } of unfinished) {
+      const current = stored.get(record.key);
+      // Others may have had the value, too, and removed it, like the basket of an order that was sent.
+      const isGone = current?.value === undefined && othersHaveWritten;
+      if (!isGone && textOf(current) === replaced.get(record.key)) {
         stored.set(record.key, record);
         // A failure to write is logged, and the next write makes up for it.
         await this.store.SetObject(record).catch(() => undefined);
