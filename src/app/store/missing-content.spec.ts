@@ -26,7 +26,8 @@ it('asks for a missing store in growing pauses, never in the background, until i
   const pauses = askedAt.map((at, index) => at - (askedAt[index - 1] ?? began));
   expect(pauses[0]).toBeLessThan(10_000);
   expect(pauses[3]).toBeGreaterThan(30_000);
-  expect(Math.max(...pauses)).toBeLessThanOrEqual(90_000);
+  // The answer to the question before is part of a pause.
+  expect(Math.max(...pauses)).toBeLessThanOrEqual(90_000 + 100);
 
   isHidden.mockReturnValue(true);
   const before = askedAt.length;
