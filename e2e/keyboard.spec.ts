@@ -155,6 +155,7 @@ test('the keyboard goes on where a control has vanished', async ({ page }) => {
     page.locator('qd-buybar').getByLabel(name),
   );
   await more.press('Enter');
+  await expect(less).toBeEnabled();
   await less.press('Enter');
   await expect(less).toBeDisabled();
   await expect(less).toBeFocused();
