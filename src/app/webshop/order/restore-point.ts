@@ -110,6 +110,8 @@ export class RestorePoint {
   private pendingSave?: ReturnType<typeof setTimeout>;
   /** What the device has of the order beside its lines, as far as this tab knows. */
   private keptChoices = '';
+  /** The guest's time, where a screen has found none on offer. Other tabs may know other hours. */
+  private unoffered?: Pick<WebshopBasketRestorePoint, 'orderASAP' | 'serviceOrderTime'>;
 
   /** Another tab has written or removed the order. */
   get changedElsewhere(): Observable<unknown> {
@@ -178,8 +180,11 @@ export class RestorePoint {
    * that know different hours would overrule each other forever.
    */
   withoutSaving(choose: () => void): void {
-    const { pendingSave } = this;
+    const { pendingSave, state } = this;
+    const { orderASAP, serviceOrderTime } = this.compose();
     choose();
+    const hasFoundTime = !!state.place().serviceOrderTime;
+    this.unoffered = hasFoundTime ? undefined : { orderASAP, serviceOrderTime };
     if (!pendingSave) {
       this.dropPendingSave();
     }
@@ -202,6 +207,9 @@ export class RestorePoint {
     const { valueStorage } = this;
     const put = (key: string, value: unknown) =>
       value ? valueStorage.set(hive, key, value) : valueStorage.remove(hive, key);
+    if (!stored.point) {
+      this.unoffered = undefined;
+    }
     this.dropPendingSave();
     this.writing = stored;
     // The time first: other tabs look at both when they hear of the basket.
@@ -235,6 +243,7 @@ export class RestorePoint {
       trinkgeldValue: state.trinkgeldValue(),
       trinkgeldPercentage: state.trinkgeldPercentage(),
       fixedBasket: !state.allowBasketModification(),
+      ...(!serviceOrderTime && this.unoffered),
     };
   }
 }

@@ -304,6 +304,23 @@ it.each<[string, () => Promise<unknown>]>([
   expect([order.trinkgeldValue, order.serviceOrderTime]).toEqual([0, saturday]);
 });
 
+it('keeps a chosen time for other tabs where the screen of this one finds none on offer', async () => {
+  await shop.choose(WebShopMode.TakeAway);
+  await order.addItemToShippingCart(101, 1);
+  order.setServiceOrderTime(String(saturday));
+  const restorePoint = TestBed.inject(RestorePoint);
+  const storedTime = async () => {
+    await order.saveToStorage();
+    return (await restorePoint.read())?.serviceOrderTime;
+  };
+  restorePoint.withoutSaving(() => order.setServiceOrderTime(null));
+  expect(await storedTime()).toBe(saturday.toISOString());
+  order.clearItems();
+  await storedTime();
+  await order.addItemToShippingCart(101, 1);
+  expect(await storedTime()).toBeUndefined();
+});
+
 it('tells other tabs for two hours that the basket was emptied and not sent', async () => {
   const readTime = () =>
     shop.device.helper.coreCOMService.environment.valueStorage.get(0, 'WebshopBasketTime');
