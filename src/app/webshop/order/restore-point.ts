@@ -125,6 +125,10 @@ export class RestorePoint {
       filter(() => lines().length > 0 && this.choices() !== this.keptChoices),
     );
     merge(ShippingCartObserver, choices).subscribe(() => {
+      if (!lines().length && !this.state.emptiedAt) {
+        // The next order, maybe at another location, begins without this time.
+        this.unoffered = undefined;
+      }
       if (this.state.isInitialized()) {
         this.pendingSave ??= setTimeout(() => this.savePending());
       }
