@@ -42,7 +42,7 @@ const paymentCall: RequestOptions = { withoutNotice: true };
 /** As the `qd_error_code` of a reply: the backend has sent no code of its own. */
 const noCode = 100;
 
-/** The backend has answered, and not with success. The message is its status text. */
+/** The backend has refused, with its status text as the message, or the table was closed. */
 export class CheckoutRefusal extends Error {}
 
 /**

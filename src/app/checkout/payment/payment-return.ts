@@ -64,7 +64,7 @@ export class PaymentReturn {
 
   /**
    * What has become of the payment that leads back with this token; none if that is no news. Whoever
-   * was told that a payment had failed, or was not finished, hears only of a success.
+   * was told that a payment had failed, or was not finished, hears more only if that changes.
    */
   async answerTo(
     token: string,

@@ -24,7 +24,7 @@ import { SentOrder, SentOrders } from '../payment/sent-orders';
 export class PaymentTurn {
   readonly _isProcessingOrder = signal(false);
 
-  /** The other tabs of the browser wait their turn, too: they hold the same basket. */
+  /** Meanwhile, the other tabs of the browser cannot pay either: they hold the same basket. */
   async take(work: () => Promise<void>): Promise<void> {
     if (this._isProcessingOrder()) {
       throw new Error('Already Processing Order');

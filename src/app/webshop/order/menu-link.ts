@@ -13,8 +13,8 @@ export function linkedMenu(): number | null {
 }
 
 /**
- * For a guest who has chosen another service or location. A link that found no connection is also
- * still in the address then.
+ * For a link that has been followed or given up. One that found no connection is still in the
+ * address when the guest chooses a service.
  */
 export function leaveLink(): void {
   if (new URLSearchParams(location.search).get('type') === 'jump') {

@@ -90,7 +90,7 @@ export class OrderRestore {
     this.ended.complete();
   }
 
-  /** The lines keep the prices that they were stored with. */
+  /** The lines keep their stored prices, except for the customer's price level and discount. */
   async restoreFromRestorePoint(
     point: WebshopBasketRestorePoint,
     isWanted = () => true,

@@ -6,7 +6,7 @@ import { MenuSettingsDataModel, MenuSettingsDMKey } from '../../store/models/men
 import { WebshopSettings, WebshopSettingsDMKey } from '../../store/models/webshop-settings';
 import { injectStore, injectStores } from '../../store/inject-store';
 
-/** The settings that an order goes by, read once and kept current. */
+/** The settings that an order goes by. Only the web shop's are kept current. */
 @Service()
 export class OrderSettings {
   private readonly log = inject(CoreLogService);

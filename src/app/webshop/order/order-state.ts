@@ -110,7 +110,7 @@ export class OrderState {
   readonly locationMwst1 = signal(0);
   readonly useFreeShipping = signal(false);
 
-  /** True once the location is set up. Only then is the restore point written. */
+  /** Whether the restore point is written: not after a change of location, until the first dish. */
   readonly isInitialized = signal(false);
   /** A product is on offer while its stock exceeds this number; `null` switches the check off. */
   readonly availabilityMinimum = signal<number | null>(null);
@@ -140,7 +140,7 @@ export class OrderState {
   /** Goods that leave the house have their own deposit and VAT. */
   readonly isServiceAusserHaus = computed(() => !!definitionOf(this.serviceMode())?.isAusserHaus);
 
-  /** The lines were replaced by another tab's or by the table's: what was built from them is void. */
+  /** Another tab, the table or new terms changed the basket: what was built from it is void. */
   readonly takenOver = new Subject<void>();
 
   private readonly cart = new BehaviorSubject<readonly BasketItemViewModel[]>([]);

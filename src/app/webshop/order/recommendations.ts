@@ -54,7 +54,7 @@ export class Recommendations {
     this.state.changePlace({ recommendationIds: recommended.map((product) => product!.id) });
   }
 
-  /** Undefined when the product is no longer sold, or cannot be read. */
+  /** Null when the product is no longer sold, or cannot be read. */
   async findProduct(posId: number): Promise<ProductDataModel | null> {
     try {
       const products = await this.productsOf(this.state.place().locationID!, posId);

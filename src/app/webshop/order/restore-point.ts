@@ -180,8 +180,8 @@ export class RestorePoint {
   }
 
   /**
-   * For what a screen chooses by itself. The device gets it with the guest's next change: two tabs
-   * that know different hours would overrule each other forever.
+   * For what a screen chooses by itself. A time that it finds reaches the device with the guest's
+   * next change: two tabs that know different hours would overrule each other forever.
    */
   withoutSaving(choose: () => void): void {
     const { pendingSave, state } = this;

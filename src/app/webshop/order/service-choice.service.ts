@@ -23,7 +23,7 @@ export class ServiceChoice {
   /** Until the next page opens, further taps do nothing. */
   readonly isRunning = this.running.asReadonly();
 
-  /** With `shownLocation`, the order begins at that location if it offers the mode. */
+  /** The order begins at `shownLocation`, unless the mode first leads to another page. */
   choose(mode: WebShopMode, shownLocation?: LocationDataModel): Promise<void> {
     return this.run(mode, async () => {
       const isNextElsewhere = await this.leadsElsewhere(mode);

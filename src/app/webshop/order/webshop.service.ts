@@ -143,7 +143,7 @@ export class WebshopService {
     return this.state.ordertype();
   }
 
-  /** Letter of the product range, "" before a mode is chosen. */
+  /** Letter of the product range, "" before the first mode is chosen. */
   get sortiment(): string {
     return this.state.sortiment();
   }
@@ -411,7 +411,7 @@ export class WebshopService {
     return this.recommendations.refresh();
   }
 
-  /** `undefined` when the product is not sold here. */
+  /** `null` when the product is not sold here. */
   getProductByProcutId(posId: number): Promise<ProductDataModel | null> {
     return this.recommendations.findProduct(posId);
   }

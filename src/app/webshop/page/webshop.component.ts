@@ -81,7 +81,7 @@ export class WebshopComponent {
   protected readonly SwiperNavigateBack = injectSwipeBack(() => this.navigateBack());
 
   constructor() {
-    // Fetched ahead, so that Continue waits only for the payment methods.
+    // Fetched ahead, so that Continue does not have to wait for files.
     this.fetchAhead().catch(() => undefined);
     void this.decideSteps();
     // The purchase order names its customer, and has that customer's prices. Who has been signed out

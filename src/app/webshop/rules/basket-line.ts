@@ -13,7 +13,7 @@ export interface ProductConfiguration {
   extras?: readonly ExtraChoice[];
   /** Defaults to 1. */
   count?: number;
-  /** Only where the guest sets the price. */
+  /** Only where the guest sets the price, or in a basket that was put together elsewhere. */
   variable_price?: number;
   /** The line of the basket that this one is to replace. */
   id?: number | null;

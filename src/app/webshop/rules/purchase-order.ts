@@ -87,7 +87,7 @@ export interface AddPurchaseOrderDataModel {
   partialpaymentInfo: string;
   /** The table's code, only there. */
   qrCode?: string;
-  /** Whether the prepared basket with this token has been paid. */
+  /** Of the prepared basket that this order pays, else empty. */
   token: string;
 }
 

@@ -8,7 +8,7 @@ import { SheetFrameComponent } from '../../dialogs/sheet/sheet-frame.component';
 import type { ServiceTimeViewModel } from '../rules/service-times';
 
 export interface NewOrderTimeData {
-  /** Empty when the location takes no more orders today. */
+  /** Empty when no time is left, neither today nor on the day that the guest had chosen. */
   times: readonly ServiceTimeViewModel[];
 }
 
