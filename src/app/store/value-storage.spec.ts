@@ -188,6 +188,18 @@ it('what others have removed since does not come back with a write that was cut 
   expect(await storage.get(0, 'sentOrders')).toBe(2);
 });
 
+it.each([
+  ['stores nothing', () => (device.database.isUnusable = true)],
+  ['refuses a value', () => (device.beforeWrite = () => Promise.reject(new Error('full')))],
+])('a page keeps its values however often it comes back where the browser %s', async (_, begin) => {
+  begin();
+  await storage.set(0, 'basket', 'only here').catch(() => undefined);
+  for (const _return of [1, 2, 3]) {
+    comeBack();
+    expect(await storage.get(0, 'basket')).toBe('only here');
+  }
+});
+
 it('names the key of a failed value in the log, never the value', async () => {
   device.beforeWrite = () => Promise.reject(new Error('quota'));
   await expect(storage.set(0, 'quendoAuthData', { refresh_token: 'secret' })).rejects.toThrow();

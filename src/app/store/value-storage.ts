@@ -50,7 +50,7 @@ export class ValueStorage extends ValueStorageFacility {
   /** Set while the stored values could not be read. They are added as soon as these can be. */
   private readonly waiting = new Map<string, ValueStorageModel>();
   /** By key. */
-  private readonly unfinished = new Map<string, UnfinishedWrite>();
+  private unfinished = new Map<string, UnfinishedWrite>();
 
   constructor() {
     super();
@@ -104,14 +104,22 @@ export class ValueStorage extends ValueStorageFacility {
     if (await this.read()) {
       const replaced =
         this.unfinished.get(key)?.replaced ?? this.store.GetObject(key).catch(() => undefined);
-      const write = { record: CoreUtils.GetCopy(record), replaced };
-      this.unfinished.set(key, write);
-      await this.store.SetObject(record);
-      if (this.unfinished.get(key) === write) {
-        this.unfinished.delete(key);
-      }
+      this.unfinished.set(key, { record: CoreUtils.GetCopy(record), replaced });
+      await this.finish([record]);
     } else {
       this.waiting.set(key, CoreUtils.GetCopy(record));
+    }
+  }
+
+  /** All values are written together, also those that the device has refused before. */
+  private async finish(records: ValueStorageModel[]): Promise<void> {
+    const { unfinished } = this;
+    const written = [...unfinished];
+    await this.store.SetObjects(records);
+    for (const [key, write] of written) {
+      if (unfinished.get(key) === write) {
+        unfinished.delete(key);
+      }
     }
   }
 
@@ -170,28 +178,36 @@ export class ValueStorage extends ValueStorageFacility {
    */
   private async catchUp(): Promise<void> {
     const known = this.store.GetAllObjects();
-    const unfinished = [...this.unfinished.values()];
-    this.unfinished.clear();
+    // A copy: writes that still wait will count as done, and are deleted from the former map.
+    const unfinished = (this.unfinished = new Map(this.unfinished));
     this.store.Forget();
-    const before = new Map((await known).map((record) => [record.key, textOf(record)]));
+    const own = await known;
+    if (await this.helper.coreCOMService.environment.indexedDB.isUnusable) {
+      // The values of this page are all there is.
+      await this.store.SetObjectsIntern(own, true, writeGuard);
+      return;
+    }
+    const before = new Map(own.map((record) => [record.key, textOf(record)]));
     const stored = new Map((await this.store.GetAllObjects()).map((each) => [each.key, each]));
     const replaced = new Map<string, string>();
-    for (const write of unfinished) {
-      replaced.set(write.record.key, textOf(await write.replaced));
+    for (const [key, write] of unfinished) {
+      replaced.set(key, textOf(await write.replaced));
     }
     const isOthers = (record: ValueStorageModel) =>
       ![before.get(record.key), replaced.get(record.key)].includes(textOf(record));
     const othersHaveWritten = [...stored.values()].some(isOthers);
-    for (const { record } of unfinished) {
-      const current = stored.get(record.key);
+    for (const [key, { record }] of unfinished) {
+      const current = stored.get(key);
       // Others may have had the value, too, and removed it, like the basket of an order that was sent.
       const isGone = current?.value === undefined && othersHaveWritten;
-      if (!isGone && textOf(current) === replaced.get(record.key)) {
-        stored.set(record.key, record);
-        // A failure to write is logged, and the next write makes up for it.
-        await this.store.SetObject(record).catch(() => undefined);
+      if (!isGone && textOf(current) === replaced.get(key)) {
+        stored.set(key, record);
+      } else {
+        unfinished.delete(key);
       }
     }
+    // A failure to write is logged, and the next write or return makes up for it.
+    await this.finish([...unfinished.values()].map(({ record }) => record)).catch(() => undefined);
     const keys = [...new Set([...before.keys(), ...stored.keys()])];
     const changed = keys.filter((key) => before.get(key) !== textOf(stored.get(key)));
     if (changed.length) {
@@ -211,6 +227,7 @@ export class ValueStorage extends ValueStorageFacility {
     });
     tabs.onmessage = ({ data }: MessageEvent<ValueStorageModel[]>) => {
       const records = data.map(({ key, value }) => new ValueStorageModel(key, value));
+      records.forEach(({ key }) => this.unfinished.delete(key));
       this.store
         .SetObjectsIntern(records, true, writeGuard)
         .catch(() => undefined)
