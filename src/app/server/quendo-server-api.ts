@@ -116,8 +116,8 @@ export class QuendoServerApi {
   }
 
   /**
-   * For requests that belong to no sign-in or make one. The address begins with `MainPath` where
-   * the backend wants it; a missing reply is logged under the tag.
+   * Adds no token: a request that needs one brings it. The address begins with `MainPath` where the
+   * backend wants it; a missing reply is logged under the tag.
    */
   post(
     tag: string,

@@ -99,7 +99,7 @@ export class QuendoServerAuth {
 
   private readonly _customerRefused = new Subject<void>();
 
-  /** Fires when the backend no longer accepts a customer who has not signed out. */
+  /** Fires when a customer is signed out because her sign-in could not be renewed. */
   readonly ObserveCustomerRefused: Observable<void> = this._customerRefused.asObservable();
 
   constructor(readonly QuendoServer: QuendoServer) {

@@ -5,7 +5,7 @@ export type ModelKey = number | string;
 
 /**
  * Base of every record kept in a data store. Derived classes declare their members without default
- * values: a partial reply is merged into a new record first, and a default would then overwrite
+ * values: a partial reply may be merged into a new record first, and a default would then overwrite
  * what the stored record knows.
  */
 export abstract class DataModelBase {

@@ -345,7 +345,7 @@ export class ObjectObserver<T extends DataModelBase = DataModelBase> {
       await this.RefreshObjectsFromServer();
     } catch (error) {
       this.log('_GetManager', '_RefreshObjectsFromServer', error);
-      // A later reader tries again: browsers have no other occasion to catch up.
+      // A later reader tries again: the next synchronisation may be an hour away.
       this.due ??= 'changes';
       this.failedAt = Date.now();
       return;

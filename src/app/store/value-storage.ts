@@ -18,7 +18,7 @@ const onlyHive = 0;
 const shortPause = 300;
 const longPause = 5000;
 
-/** These keys belong to the installation and survive a change of guest. */
+/** These keys belong to the installation: `removeAll` leaves them. */
 const lastingKeys = ['storeVersion', 'versionData'];
 /** A phone that cannot read its registration gets another for this run, but keeps the first. */
 const deviceTokenKey = 'quendoDeviceToken';

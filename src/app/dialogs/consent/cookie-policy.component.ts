@@ -21,7 +21,7 @@ import { TermLinksComponent } from '../terms/term-links.component';
 
 /**
  * Which data and cookies there are, and the visitor's choice about the optional one. Answers false
- * once consent is stored, true when it was only read.
+ * once the visitor has decided, true when it was only read.
  */
 @Component({
   selector: 'cookie-policy',

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 
-/** Flags shared by the introduction and the sign-in page. */
+/** The introduction sets one of these. Nothing reads them yet. */
 @Service()
 export class GlobalVariables {
   isOnBoardingActive = false;

@@ -7,7 +7,7 @@ let headings = 0;
 
 /**
  * The frame of every sheet: the cross, a sign, the heading, then what the sheet says, then its
- * buttons (`<div class="qd-dialog-action">`), the safe choice first.
+ * buttons (`<div class="qd-dialog-action">`).
  */
 @Component({
   selector: 'qd-sheetframe',

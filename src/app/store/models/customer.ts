@@ -31,11 +31,6 @@ export interface UserInfoViewModel {
   email: string;
 }
 
-export interface UserWebvoucherViewModel {
-  webvoucherQRCode?: string;
-  webvoucherNumber?: string;
-}
-
 /** What an address form edits. A new address has no id yet. */
 export interface UserAddressViewModel {
   id?: string;

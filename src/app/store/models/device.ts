@@ -2,7 +2,7 @@ import { ContentType } from '../../core/enumerations';
 import { ContentRow } from '../content-table';
 import { NumberedDataModel } from './bases';
 
-/** A kind of device that the app may refuse to run on. */
+/** A kind of device. If it is blocked, its guests are told that it is not supported. */
 export class BlackWhiteListDeviceDataModel extends NumberedDataModel {
   manufacturer!: string;
   model!: string;

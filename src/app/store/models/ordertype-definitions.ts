@@ -2,7 +2,10 @@ import { Ordertype, ServiceMode } from '../../core/enumerations';
 import type { LocationDataModel } from './location';
 import type { WebshopSettings } from './webshop-settings';
 
-/** What the app itself knows of an order type. Code asks for one of these, and lists no types. */
+/**
+ * What the app itself knows of an order type. Code asks for one of these. Only where a single type
+ * differs, such as the sale of vouchers, it asks for that type's `WebShopMode`.
+ */
 export interface OrdertypeDefinition {
   iconFilename: string;
   /** The member of a location that says whether it offers the order type. */

@@ -165,7 +165,7 @@ export class ProductDetailsDataModel extends NumberedDataModel {
   extratext_de!: ProductExtraText | null;
   extratext_en!: ProductExtraText | null;
   extramode!: ProductExtraMode | null;
-  /** What the price of one unit is reckoned from. */
+  /** What the kiosk reckons the price of one unit from. */
   baseprice!: number;
   /** In grams. */
   co2!: number;

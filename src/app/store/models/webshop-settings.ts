@@ -90,7 +90,7 @@ export class WebshopOrdertype {
   can_request_tip!: boolean;
   request_tip!: boolean;
   tip_percentage!: number;
-  /** A kind of payment is offered when both are set: allowed, and in use. */
+  /** Kinds of payment: allowed, and in use. The app asks the backend how guests can pay. */
   can_webvoucher!: boolean;
   use_webvoucher!: boolean;
   can_cash!: boolean;
@@ -343,7 +343,7 @@ export class WebshopSettings extends NumberedDataModel {
   has_adyen?: boolean;
   has_wallee?: boolean;
   deposit_view?: DepositView;
-  /** A JSON text for the account's forms; `readCustomerInputFields` reads it. */
+  /** A JSON text for the account's forms; `addressSettings` reads it. */
   customer_input_fields?: string;
   /** Guests read a notice before they leave for a location's own delivery page. */
   information_text_when_leaving?: boolean;
