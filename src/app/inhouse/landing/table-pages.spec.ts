@@ -104,21 +104,26 @@ it('says so when the seat cannot be asked for after a reload', async () => {
   expect(table.shop.messages).toEqual(['failed']);
 });
 
-it.each<[string, (() => unknown) | undefined, string | undefined]>([
-  ['hears of it', undefined, 'phInHouse_TableClosed_Title'],
-  ['does not if she has left', () => table.service.leaveByChoice(), undefined],
-  ['does not if she orders elsewhere', () => table.shop.choose(WebShopMode.TakeAway), undefined],
+it.each<[string, (() => unknown) | undefined, string[]]>([
+  ['hears of it', undefined, ['phInHouse_TableClosed_Title']],
+  [
+    'hears of it once she has read that her order may have arrived',
+    () => table.service.warnOfUnconfirmedOrder(),
+    ['phPayment_Unconfirmed_Title', 'phInHouse_TableClosed_Title'],
+  ],
+  ['does not if she has left', () => table.service.leaveByChoice(), []],
+  ['does not if she orders elsewhere', () => table.shop.choose(WebShopMode.TakeAway), []],
   [
     'does not if she has ordered elsewhere',
     async () => (await table.shop.choose(WebShopMode.TakeAway)).resetWebshopService(),
-    undefined,
+    [],
   ],
   [
     'does not if she has just paid',
     () => (table.service.suppressNextTableClosedWarning = true),
-    undefined,
+    [],
   ],
-])('a guest whose table was closed while she was offline %s', async (_, act, sheet) => {
+])('a guest whose table was closed while she was offline %s', async (_, act, expected) => {
   await table.sitDown();
   await table.run(table.shop.service.addItemToShippingCart(101, 1));
   await table.run(Promise.resolve(act?.()));
@@ -129,7 +134,13 @@ it.each<[string, (() => unknown) | undefined, string | undefined]>([
     return isAtTable === false && tableReturn.tellOfClosedTable();
   };
   await table.run(comeBack());
-  expect([table.sheet?.name, table.shop.service.shippingCartItems]).toEqual([sheet, []]);
+  const sheets: string[] = [];
+  while (table.sheet) {
+    sheets.push(table.sheet.name);
+    table.sheet.dismiss(true);
+    await pass(100);
+  }
+  expect([sheets, table.shop.service.shippingCartItems]).toEqual([expected, []]);
   expect(await table.run(comeBack())).toBe(false);
 });
 

@@ -280,8 +280,9 @@ export class InHouseOrderService implements OrderTable {
     this.sheets.OpenWarningLostConnection();
   }
 
-  OpenWarningTableClosed(): void {
-    this.sheets.OpenWarningTableClosed();
+  /** Comes after a warning of an unconfirmed order, if `isDue` is still true then. */
+  OpenWarningTableClosed(isDue?: () => boolean): void {
+    this.sheets.OpenWarningTableClosed(isDue);
   }
 
   warnOfUnconfirmedOrder(): void {

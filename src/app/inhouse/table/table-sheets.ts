@@ -40,7 +40,8 @@ export class TableSheets {
   private reconnectDialog?: SheetRef<unknown>;
   private lostConnectionDialog?: SheetRef<boolean>;
   private tableClosedDialog?: SheetRef<boolean>;
-  private isWarningOfOrder = false;
+  /** Set during the warning of an unconfirmed order: what comes after it if the seat is gone. */
+  private tellNext?: (goesOn?: boolean) => void;
 
   /** The answer is true for the button. */
   warn(data: WarningData, onClosed?: (answer?: boolean) => void): SheetRef<boolean> {
@@ -60,7 +61,7 @@ export class TableSheets {
     this.warn(locationClosed, (goesOn) => goesOn && this.goHome());
   }
 
-  /** The sheet for a lost seat would replace this one, so it comes after it. */
+  /** The sheet for a lost seat or a closed table would replace this one, so it comes after it. */
   warnOfUnconfirmedOrder(): void {
     const data = {
       title: 'phPayment_Unconfirmed_Title',
@@ -68,16 +69,17 @@ export class TableSheets {
       btnLabel: 'phInHouse_Continue_Btn',
     };
     this.warn(data, (goesOn) => {
-      this.isWarningOfOrder = false;
-      if (goesOn && !this.seat.isHeld) {
-        this.OpenWarningLostConnection();
+      const { tellNext } = this;
+      this.tellNext = undefined;
+      if (!this.seat.isHeld) {
+        tellNext?.(goesOn);
       }
     });
-    this.isWarningOfOrder = true;
+    this.tellNext = (goesOn) => goesOn && this.OpenWarningLostConnection();
   }
 
   OpenWarningLostConnection(): void {
-    if (this.isWarningOfOrder) {
+    if (this.tellNext) {
       return;
     }
     const data = {
@@ -97,7 +99,15 @@ export class TableSheets {
     this.lostConnectionDialog?.dismiss(false);
   }
 
-  OpenWarningTableClosed(): void {
+  OpenWarningTableClosed(isDue: () => boolean = () => true): void {
+    if (!isDue()) {
+      return;
+    }
+    if (this.tellNext) {
+      // A step back that closes one sheet would also close another that opens at once.
+      this.tellNext = () => setTimeout(() => this.OpenWarningTableClosed(isDue), 100);
+      return;
+    }
     const data = {
       title: 'phInHouse_TableClosed_Title',
       content: 'phInHouse_TableClosed_Description',

@@ -25,11 +25,13 @@ export class TableReturn {
 
   /** Says nothing to a guest who has just paid, or has ordered by another service since. */
   async tellOfClosedTable(): Promise<void> {
-    const mode = (await this.features.webshop()).getServiceMode();
+    const webshop = await this.features.webshop();
     const table = await this.features.inHouseOrder();
-    if (mode === WebShopMode.OrderToTable && !table.suppressNextTableClosedWarning) {
-      table.OpenWarningTableClosed();
-    }
+    table.OpenWarningTableClosed(
+      () =>
+        webshop.getServiceMode() === WebShopMode.OrderToTable &&
+        !table.suppressNextTableClosedWarning,
+    );
   }
 
   async fromUnfinishedPayment(): Promise<void> {
