@@ -104,7 +104,7 @@ export class GroupMemberOrderDetailService {
     return { table, basket, ordered };
   }
 
-  /** Undefined when the location does not know the product; the next table update asks again. */
+  /** Null when the product cannot be found or loaded; the next table update asks again. */
   private productOf(record: TableBasketItem): Promise<BasketItemViewModel | null> {
     const key = JSON.stringify([record.product_id, record.extras]);
     const product =

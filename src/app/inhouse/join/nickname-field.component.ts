@@ -26,7 +26,7 @@ function brokenRules(control: FormControl<string>): string[] {
   return control.touched ? Object.keys(control.errors ?? {}) : [];
 }
 
-/** The name by which the table knows a guest or a group. What is wrong with it shows while it is typed. */
+/** The name by which the table knows a guest or a group. */
 @Component({
   selector: 'qd-nicknamefield',
   imports: [ErrorValidationComponent, ReactiveFormsModule],

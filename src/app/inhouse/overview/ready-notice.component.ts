@@ -87,7 +87,7 @@ export class ReadyNoticeComponent {
   readonly changeText = input('phInHouse_SMS_Notification');
 
   protected readonly useTolvin = signal(false);
-  /** A new record with every read of the table, after which the number is asked for again. */
+  /** A new record with every read of the whole table, after which the number is asked for again. */
   protected readonly customer = computed(() => {
     const table = this.inHouseOrder.Table();
     return table && customerOf(table, this.inHouseOrder.UserToken);

@@ -152,7 +152,10 @@ export class InHouseOrderResultComponent {
     }
   }
 
-  /** Resolves once the seat is taken again. A guest without a seat hears why, and is led home. */
+  /**
+   * Resolves once the seat is taken again. A guest without a seat hears that the table was closed,
+   * or is led home if it did not answer.
+   */
   private async isAtTable(): Promise<boolean> {
     const isAnswered = await this.overlay.during(this.rejoin!);
     if (this.destroyRef.destroyed) {

@@ -222,7 +222,6 @@ export class InHouseOrderService implements OrderTable {
     return this.join.TryUseCachedDataForGroup(groupCode);
   }
 
-  /** Never rejects: a refused navigation is logged. */
   openInHauseLandingPage(options?: NavigationBehaviorOptions): Promise<void> {
     return this.entry.openInHauseLandingPage(options).catch(() => undefined);
   }
@@ -376,7 +375,7 @@ export class InHouseOrderService implements OrderTable {
     return this.selection.abort();
   }
 
-  /** Set while the guest pays: the table that the payment closes needs no warning. */
+  /** Set while a payment may close the table, and on group screens, which warn by themselves. */
   get suppressNextTableClosedWarning(): boolean {
     return this.changes.suppressNextTableClosedWarning;
   }

@@ -12,7 +12,7 @@ import { Seat } from './seat';
 import { TableReads } from './table-reads';
 import { customerOf, usesReadyNotices } from './table-views';
 
-/** Only an answer ends the question, or a step back to another page. */
+/** Only an answer, the SMS sheet's cross or a step back to another page ends the question. */
 const insistent = { autoFocus: false, disableClose: true, closeOnNavigation: true };
 
 /** Before the first order of a seat: how is the guest to hear that it is ready? */

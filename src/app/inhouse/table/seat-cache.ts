@@ -15,7 +15,7 @@ function isUsable(seat: InHouseOrderData, now: Date): boolean {
   return age >= 0 && age < lifetime && !!seat.userToken && !!seat.tableData?.location;
 }
 
-/** Keeps the seat on the device for a day after it was last taken. */
+/** Keeps the seat on the device for a day after it was last taken or left. */
 @Service()
 export class SeatCache {
   private readonly log = inject(CoreLogService);

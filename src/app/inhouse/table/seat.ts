@@ -16,7 +16,7 @@ export class InHouseOrderData {
   userToken = '';
   /** The guest has left by choice. */
   hasLeft = false;
-  /** The guest has left for another table: only a scan of this one leads back. */
+  /** The guest has left for another table: only this table's or group's code leads back. */
   hasMovedOn = false;
   cachedAt_YMD = -1;
   cachedAt_HMS = -1;

@@ -44,7 +44,10 @@ function reader(readers: Readers): (record: object) => ShortRecord {
   };
 }
 
-/** Gives the short keys their long names. What the hub left out, or sent as null, stays missing. */
+/**
+ * Gives the short keys their long names. What the hub left out, or sent as null, stays missing
+ * unless its reader has a default.
+ */
 function decoder<T>(
   names: Record<string, keyof T>,
   readers: Readers = {},

@@ -7,7 +7,7 @@ import { PlainReply, ReplyClass } from '../../server/service-response';
 import type * as Records from '../../server/table-records';
 import { ObjObsInjectHelper } from '../../store/obj-obs-inject-helper';
 
-/** No screen waits longer for the hub, in milliseconds. */
+/** How long one step waits for the hub, in milliseconds. */
 export const hubPatience = 20_000;
 
 interface HubMethods {

@@ -106,7 +106,7 @@ export class TableJoin {
     });
   }
 
-  /** Null without a stored seat, and while the guest is filling the basket of another service. */
+  /** Null if no wanted seat is stored, and while the guest is filling another service's basket. */
   TryGetBackToStoredTableOrGroup(
     isWanted: (stored: InHouseOrderData) => boolean = ({ hasMovedOn }) => !hasMovedOn,
   ): Promise<TableJoinResult | null> {

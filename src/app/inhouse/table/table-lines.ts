@@ -36,8 +36,9 @@ function isSameBasket(items: TableBasketItem[], lines: readonly BasketItemViewMo
 }
 
 /**
- * Keeps the guest's basket equal to the one at the table. Called in the basket's own queue. A basket
- * that may be out of step is read before anything is done with it.
+ * Keeps the guest's basket equal to the one at the table. Called in the basket's own queue; only
+ * `readAgain` enters it by itself. A basket that may be out of step is read before anything is done
+ * with it.
  */
 @Service()
 export class TableBasketLines implements TableLines {
@@ -154,7 +155,7 @@ export class TableBasketLines implements TableLines {
     return this.isRead && !this.openCalls;
   }
 
-  /** Does without messages: the guest has done nothing. */
+  /** Tells the guest, who has done nothing, only of dishes that have left the menu. */
   private async refresh(): Promise<void> {
     await this.basket.inTurn(async () => this.isInStep || !this.seat.isHeld || this.read());
   }

@@ -147,7 +147,7 @@ export class TableSheets {
     void this.router.navigateByUrl('/');
   }
 
-  /** The scanner opens only for the table's service, which leaving the table has ended. */
+  /** The scanner opens only once a service is chosen, and leaving the table has undone that. */
   private async openScanner(): Promise<void> {
     try {
       await this.webshop.setServiceMode(WebShopMode.OrderToTable);

@@ -56,7 +56,7 @@ export interface WebVoucherBalanceViewModel {
 }
 
 export interface UserWebvoucherViewModel {
-  /** The address that the card's QR code holds; empty without a card. */
+  /** Empty without a card. The card's QR code holds the number, not this address. */
   webvoucherQRCode: string;
   webvoucherNumber: string;
 }

@@ -2,7 +2,7 @@ import { Directive, output } from '@angular/core';
 import { TextFilter } from '../../core/widgets/text-filter';
 import { WebVoucherNumberLength } from '../client/web-voucher';
 
-/** A field for a voucher's number: digits only. Of a pasted text, blanks and dashes fall away. */
+/** A field for a voucher's digits. A complete number can be pasted with its blanks and dashes. */
 @Directive({
   selector: 'input[voucherCode]',
   host: { '(paste)': 'paste($event)', '(keydown.enter)': 'field.blur()' },
