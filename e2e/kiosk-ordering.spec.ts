@@ -14,6 +14,7 @@ import {
   scrollTop,
   slip,
   stockKiosk,
+  swipe,
   touch,
   touchTwice,
 } from './fixtures/kiosk-menu.ts';
@@ -351,4 +352,11 @@ test("in a laptop's window a location has its own film, colours and banner", asy
   await button(page, 'Offer 1').click();
   await expect(marked(page)).toHaveText('Desserts');
   await expect(page.getByRole('heading', { name: 'Desserts' })).toBeInViewport();
+
+  // A swipe moves nothing here, and the next tap counts.
+  await button(page, 'Burgers').click();
+  await expect(marked(page)).toHaveText('Burgers');
+  await swipe(page, 400, 50);
+  await swipe(page, 0, 50);
+  await expect(marked(page)).toHaveText('Desserts');
 });
