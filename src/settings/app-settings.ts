@@ -4,7 +4,7 @@ import { AppIdentity } from './company';
 /** The same for every build, apart from the identity. */
 export const AppSettings = {
   ...AppIdentity,
-  /** When the shipped content of this build was made: a shipped picture not older is current. */
+  /** When the shipped content was made: a shipped picture that has not changed since is current. */
   created_at_ymd: 20230926,
   created_at_hms: 112802,
   created_at: (): Date =>

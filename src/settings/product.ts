@@ -1,4 +1,4 @@
 import { ProductType } from '../app/core/enumerations';
 
-/** Each product's build puts its own file in this one's place. */
+/** Every other product's build puts its own file in this one's place. */
 export const producttype: ProductType = ProductType.app;

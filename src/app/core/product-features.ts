@@ -14,7 +14,7 @@ export interface ProductFeatures {
   readonly appLinks: boolean;
   /** Registers the background script that receives web push. */
   readonly webPush: boolean;
-  /** Fetches the products of all locations behind the first screen. */
+  /** Fetches the products of all locations behind the home screen. */
   readonly preloadsProducts: boolean;
 }
 

@@ -23,7 +23,7 @@ export class EventsDefault {
   readonly externIntent = new ReplaySubject<string>();
   /** The one of them that started the app. */
   startLink?: string;
-  /** Requests to open a screen, which the root component follows. */
+  /** Requests to open a screen, which the root component follows. Nothing sends one yet. */
   readonly navigate = new Subject<{ commands: unknown[]; extras?: NavigationExtras }>();
 
   constructor(private readonly log: CoreLogService) {

@@ -26,7 +26,7 @@ export function isWebAddress(address: string): boolean {
   return /^https?:/i.test(address) && !!parseUrl(address);
 }
 
-/** Leaves the app for a page that it was opened from. */
+/** Opens a page in place of the app: the one that it was opened from, or a payment's. */
 export function leaveFor(address: string): void {
   if (isWebAddress(address)) {
     location.assign(address);

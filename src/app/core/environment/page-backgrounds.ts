@@ -8,7 +8,7 @@ function freeShare(): number {
   return taken < width ? Math.round((100 * (width - taken)) / width) : 0;
 }
 
-/** Tells the styles where the main column lies. Without free space they keep the last values. */
+/** Where the main column lies, for styles. None uses it yet. Without free space nothing changes. */
 export function publishFreeShare(): void {
   const share = freeShare();
   if (share) {
@@ -21,6 +21,7 @@ export function publishFreeShare(): void {
 const backgrounds = () => [
   mainColumn(),
   routeLayer(),
+  // No page has these two yet.
   document.querySelector('.mat-drawer-container'),
   document.querySelector('.mat-drawer-content'),
 ];
@@ -30,6 +31,7 @@ export function hidePageBackgrounds(): void {
     publishFreeShare();
   }
   backgrounds().forEach((element) => element?.classList.add('hide-background'));
+  // No style uses this class yet.
   routeLayer()?.classList.toggle('gradient-background', freeShare() > 0);
 }
 

@@ -3,7 +3,7 @@
  * may be asked before the first screen is there and then holds the notice, which counts as open.
  */
 export abstract class ErrorNotice {
-  /** Whether this or any other modal dialog is open. */
+  /** Whether a notice is open. */
   abstract readonly isOpen: boolean;
   /** Texts or text keys beginning with "ph". */
   abstract show(title: string, description: string): void;

@@ -40,7 +40,7 @@ const methods = ['GET', 'POST', 'PUT', 'DELETE'];
 /** Milliseconds without a sign of life after which a connection counts as lost. */
 const silenceLimit = 60_000;
 
-/** The gateway for every request. HTTP errors complete with a record, network failures reject. */
+/** HTTP errors complete with a record, network failures reject. */
 @Service()
 export class HttpService {
   private readonly errorNotice = inject(ErrorNotice);

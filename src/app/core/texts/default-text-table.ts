@@ -100,8 +100,9 @@ const files: TextFile[] = [
 ];
 
 /**
- * Every text of the phone app, the web shop and the digital menu. Both languages ship with the app:
- * compressed, the second one adds some ten kilobytes, and a change of language needs no network.
+ * The texts of the phone app, the web shop and the digital menu, but for those of opening hours.
+ * Both languages ship with the app: compressed, the second one adds some ten kilobytes, and a
+ * change of language needs no network.
  */
 export const DefaultTextTable = tablesOf(
   Object.assign({}, ...files, { EOF: { de: 'EOF', en: 'EOF' } }),

@@ -23,8 +23,8 @@ import {
 } from 'rxjs';
 
 /**
- * Slides side by side. The browser scrolls them, by finger or to the focus; a mouse drags them, and
- * after a while the next one comes by itself.
+ * Slides side by side. A finger, a mouse or the focus moves them, and after a while the next one
+ * comes by itself.
  */
 @Component({
   selector: 'qd-carousel',

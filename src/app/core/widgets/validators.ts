@@ -51,7 +51,7 @@ export class EmailConfirmationValidator implements Validator, OnChanges {
   }
 }
 
-/** Stars chosen: at least one. */
+/** Stars chosen: at least one. No form uses it yet. */
 @Directive({
   selector: '[appRatingValueValidator]',
   providers: [{ provide: NG_VALIDATORS, useExisting: RateValidator, multi: true }],

@@ -13,7 +13,7 @@ import { MainLayoutComponent } from '../layout/main-layout.component';
 
 const emptyScreen = () => import('./empty-screen.component').then((file) => file.EmptyComponent);
 
-/** The screens of phone app, web shop and digital menu; the first ones stand inside the frame. */
+/** The screens of phone app, web shop and digital menu, most of them inside the frame. */
 export const guestRoutes: Routes = [
   { path: 'custom', loadComponent: emptyScreen },
   {

@@ -117,7 +117,7 @@ export class NavigationHelper {
     }
   }
 
-  /** At the location that suits best; the guest is asked where there is none. */
+  /** At the location that suits best, or else the guest is asked. No screen calls it yet. */
   async navigateToItemGroup(location: number | null, itemGroupId: number): Promise<void> {
     const opener = await this.itemGroupOpener?.();
     await opener?.open(location, itemGroupId);

@@ -13,7 +13,7 @@ export class DeviceRegistration {
   private readonly helper = inject(ObjObsInjectHelper);
   private readonly environment = inject(CoreCOMService).environment;
 
-  /** Now, whenever the push service renews the token, and when a start without network ends. */
+  /** Now, whenever the push service renews the token, and whenever the device goes online. */
   follow(): void {
     const { events, firebaseCloudMessaging } = this.environment;
     void this.tryUpdatingDevice();

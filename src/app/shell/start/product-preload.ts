@@ -11,7 +11,7 @@ const sideBySide = 2;
 
 /**
  * Web shop and digital menu load the menus of all locations ahead, so that a guest who chooses one
- * finds it there. It runs behind the first screen, a few at a time, the chosen location first.
+ * finds it there. It runs behind the home screen, a few at a time, the chosen location first.
  */
 @Service()
 export class ProductPreload {
