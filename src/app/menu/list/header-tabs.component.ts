@@ -8,11 +8,13 @@ import { afterRenderEffect, Component, ElementRef, inject, input, output } from 
   selector: 'qd-headertabs',
   template: `
     @for (label of labels(); track $index) {
+      <!-- The mouse focuses a tab when it is pressed; a row that moved then would lose the click. -->
       <button
+        #tab
         type="button"
         [attr.aria-current]="$index === selected() || null"
-        (click)="chosen.emit($index)"
-        (focus)="center($index)"
+        (click)="center($index); chosen.emit($index)"
+        (focus)="tab.matches(':focus-visible') && center($index)"
       >
         {{ label }}
       </button>
