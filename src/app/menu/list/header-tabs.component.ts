@@ -1,4 +1,13 @@
-import { afterRenderEffect, Component, ElementRef, inject, input, output } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 
 /**
  * A row of names in a screen's header, which scrolls sideways where they don't all fit. The one the
@@ -8,7 +17,7 @@ import { afterRenderEffect, Component, ElementRef, inject, input, output } from 
   selector: 'qd-headertabs',
   template: `
     @for (label of labels(); track $index) {
-      <!-- The mouse focuses a tab when it is pressed; a row that moved then would lose the click. -->
+      <!-- The mouse gives focus when it is pressed; a row that moved then would lose the click. -->
       <button
         #tab
         type="button"
@@ -19,6 +28,20 @@ import { afterRenderEffect, Component, ElementRef, inject, input, output } from 
         {{ label }}
       </button>
     }
+    <span
+      aria-hidden="true"
+      class="arrow before"
+      [class.shown]="hasMoreBefore()"
+      (mousedown)="$event.preventDefault()"
+      (click)="move(-1)"
+    ></span>
+    <span
+      aria-hidden="true"
+      class="arrow"
+      [class.shown]="hasMoreAfter()"
+      (mousedown)="$event.preventDefault()"
+      (click)="move(1)"
+    ></span>
   `,
   styles: `
     :host {
@@ -57,18 +80,92 @@ import { afterRenderEffect, Component, ElementRef, inject, input, output } from 
         font-size: 1.2rem;
       }
     }
+    .arrow {
+      display: none;
+    }
+
+    // A finger or a key moves the row; a mouse needs arrows. They lie over its ends, in place of
+    // the fade, and leave the same room behind the last tab.
+    @media (hover: hover) and (pointer: fine) {
+      :host {
+        padding-right: 0;
+        mask: none;
+      }
+      .arrow {
+        position: sticky;
+        right: 0;
+        display: grid;
+        flex: none;
+        place-items: center;
+        width: var(--touch);
+        margin-left: calc(28px - var(--touch) - var(--space-2));
+        background: var(--brand-page);
+        cursor: pointer;
+        opacity: 0;
+        visibility: hidden;
+        // While it vanishes, it takes the rest of a double click, which would choose a tab.
+        transition:
+          opacity var(--motion-bar),
+          visibility var(--motion-settle);
+
+        &::before {
+          content: '';
+          position: absolute;
+          inset: 0 100% 0 auto;
+          width: 28px;
+          background: inherit;
+          mask: linear-gradient(90deg, transparent, #000);
+          pointer-events: none;
+        }
+        &::after {
+          content: '';
+          width: 11px;
+          height: 11px;
+          border: solid;
+          border-width: 2px 2px 0 0;
+          rotate: 45deg;
+        }
+        &:active {
+          visibility: visible;
+        }
+      }
+      .before {
+        right: calc(100% - var(--touch));
+        margin-left: calc(0px - var(--touch) - var(--space-2));
+        rotate: 180deg;
+      }
+      .shown {
+        opacity: 1;
+        visibility: visible;
+      }
+    }
   `,
 })
 export class HeaderTabsComponent {
   private readonly row = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly labels = input.required<readonly string[]>();
-  /** Unset where the tabs act as links and none is selected. */
   readonly selected = input<number>();
   readonly chosen = output<number>();
 
+  protected readonly hasMoreBefore = signal(false);
+  protected readonly hasMoreAfter = signal(false);
+
   constructor() {
+    const { row } = this;
     afterRenderEffect(() => this.center(this.selected()));
+
+    const sizes = new ResizeObserver(() => {
+      this.center(this.selected());
+      this.findEnds();
+    });
+    afterRenderEffect(() => {
+      this.labels();
+      [row, ...row.children].forEach((part) => sizes.observe(part));
+    });
+    inject(DestroyRef).onDestroy(() => sizes.disconnect());
+
+    row.addEventListener('scroll', () => this.findEnds(), { passive: true });
   }
 
   protected center(index: number | undefined): void {
@@ -77,5 +174,16 @@ export class HeaderTabsComponent {
       const margin = (this.row.clientWidth - tab.offsetWidth) / 2;
       this.row.scrollTo({ left: tab.offsetLeft - margin });
     }
+  }
+
+  protected move(direction: 1 | -1): void {
+    this.row.scrollBy({ left: direction * this.row.clientWidth * 0.6 });
+  }
+
+  private findEnds(): void {
+    const { scrollLeft, clientWidth, scrollWidth } = this.row;
+    this.hasMoreBefore.set(scrollLeft > 5);
+    // The room behind the last tab is nothing to scroll to.
+    this.hasMoreAfter.set(scrollLeft + clientWidth < scrollWidth - 28);
   }
 }
