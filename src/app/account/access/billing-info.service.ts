@@ -31,7 +31,10 @@ export class BillingInfoService {
     return this.createCustomerInputFieldViewModel(entries);
   }
 
-  /** A line is required when any service requires it. Of two entries for a line, the last counts. */
+  /**
+   * A line is required when any service requires it. Of two entries for a line, the first gives the
+   * type, and the last says whether it is required.
+   */
   createCustomerInputFieldViewModel(
     entries: CustomerInputFieldSetting[],
   ): CustomerInputFieldViewModel[] {

@@ -75,7 +75,7 @@ export class UserAddressComponent {
   private readonly parameters = inject(ActivatedRoute).snapshot.paramMap;
   private readonly action = new ScreenAction();
 
-  /** Undefined for a new address. */
+  /** Null for a new address. */
   protected readonly addressId = signal(
     Number(this.parameters.get('addresType')) === DeliveryAddressChoice.OldDeliveryAddress
       ? this.parameters.get('addressId')

@@ -158,7 +158,7 @@ export class RegistrationDataComponent implements OnInit {
     this.likedLocationIds.set(chosen.map(({ tes_cus_nr }) => tes_cus_nr));
   }
 
-  /** Replaces this step in the history: going back through it would sign the customer out. */
+  /** Replaces this step in the history, so that going back does not show the form again. */
   private finish(): Promise<boolean> {
     this.action.showSuccess();
     return this.router.navigateByUrl(this.returnUrl, { replaceUrl: true });

@@ -96,7 +96,7 @@ export class LocationService {
     return this.offering('GetWebshopGuardSingleLocationData', serviceMode, locationIds);
   }
 
-  /** Also when the location does not offer the service; it is closed for it then. */
+  /** Also when the location does not offer the service; its hours may still say open. */
   async GetWebshopLocationInfoViewModel(
     serviceMode: ServiceMode,
     locationId: number,

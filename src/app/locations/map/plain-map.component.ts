@@ -40,7 +40,7 @@ function distance(one: PointerEvent, other: PointerEvent): number {
   return Math.hypot(one.clientX - other.clientX, one.clientY - other.clientY);
 }
 
-/** The locations as they lie to each other, for builds without a maps service. */
+/** The locations as they lie to each other, where there is no maps service or it does not load. */
 @Component({
   selector: 'qd-plainmap',
   imports: [MapInfoComponent],

@@ -14,7 +14,7 @@ import { ProductDetailsHelperService } from '../catalogue/product-details-helper
 const queues = [new Lock(), new Lock(), new Lock()];
 let asked = 0;
 
-/** What a product without a picture has to say, as much as fits on a line. */
+/** What a product without a picture has to say, as much as fits. */
 @Component({ selector: 'qd-articledescription', template: '{{ description() }}' })
 export class ArticleDescriptionComponent {
   private readonly log = inject(CoreLogService);

@@ -31,7 +31,7 @@ import { productFeatures } from '../../core/product-features';
 const refreshInterval = 300_000;
 /** A request leaves a little after its interval has begun. */
 const leeway = 5000;
-/** Changes come in bursts; the list is redrawn once, this many milliseconds after the last. */
+/** Changes come in bursts; the list is redrawn once, this many milliseconds after the first. */
 const changesSettleAfter = 200;
 
 interface OpenStore {

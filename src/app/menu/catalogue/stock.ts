@@ -10,7 +10,7 @@ function numbersIn(list: string): number[] {
   return list ? list.split('|').map((entry) => Number.parseInt(entry, 10)) : [];
 }
 
-/** Counts that cannot be told apart are given to `reject` and count as unknown. */
+/** Counts that cannot be told apart count as unknown; then `reject` is called. */
 export function readStock(
   { product_ids, product_ids_count, product_ids_blacklist }: ArticleAvailabilityDataModel,
   reject: () => void,

@@ -13,7 +13,7 @@ import { ProductDetailHeaderGroup, ProductDetailViewModel } from './product-deta
 })
 export class ProductInformationComponent {
   readonly product = input.required<ProductDetailViewModel>();
-  /** The group `Additives` shows all labelling. */
+  /** Each group of the labelling shows all of it. */
   readonly group = input.required<ProductDetailHeaderGroup>();
 
   protected readonly groups = ProductDetailHeaderGroup;

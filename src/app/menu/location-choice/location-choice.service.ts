@@ -26,7 +26,7 @@ export class LocationChoiceService {
   private readonly resetWarning = inject(ResetWarning);
   private readonly webshop = inject(WebshopService);
 
-  /** Ends when the next screen is open, or when the guest stays: by choice or after a failure. */
+  /** Ends when the next screen is open, or when the guest stays. A voucher's page opens later. */
   async selectLocation(location: WebshopLocationViewModel, destination = nowhere): Promise<void> {
     try {
       const mode = this.webshop.getServiceMode()!;

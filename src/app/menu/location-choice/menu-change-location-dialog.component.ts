@@ -38,7 +38,7 @@ export class MenuChangeLocationDialogComponent {
   protected readonly serviceOpenTimeTitle = serviceHoursTitle(this.data.serviceID);
 
   private readonly location = resource({ loader: () => this.GetLocationData() });
-  /** Undefined when the location cannot be read; the sheet still shows its buttons. */
+  /** Null when the location cannot be read; the sheet still shows its buttons. */
   protected readonly menuChangeLocationViewModel = computed(() =>
     this.location.hasValue() ? this.location.value() : null,
   );

@@ -9,7 +9,10 @@ import { SOTService } from '../service/sot.service';
 /** So many are fetched at once, which leaves the line to what the guest is looking at. */
 const lanes = 4;
 
-/** Takes every picture and film of the location into the browser's cache, unseen. */
+/**
+ * Takes pictures and films into the browser's cache, unseen: those of the products, start pages,
+ * settings and present advertisements.
+ */
 @Component({
   selector: 'sot-preloaded-images',
   imports: [CoreImageDirective, CoreVideoDirective],

@@ -4,8 +4,8 @@ import type { SOTMenuEntry } from './models/recipe-linking-view-model';
 import type { SOTProductTagViewModel } from './models/tag-view-model';
 
 /**
- * The components that the kiosk opens as dialogs. Each injects the CDK's `DIALOG_DATA` and closes
- * through its `DialogRef`; whatever else it needs, it has from `SOTService`.
+ * The components that the kiosk opens as dialogs. Each has its data, if any, from the CDK's
+ * `DIALOG_DATA`, closes through its `DialogRef`, and has whatever else it needs from `SOTService`.
  */
 export interface KioskDialogComponents {
   /** Takes `SimpleMessageDialogData`. */

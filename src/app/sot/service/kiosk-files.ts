@@ -9,7 +9,7 @@ const icons = `backward backx basket cardscan close coupon coupon-ani done down_
 
 /**
  * A kiosk runs for weeks, and an update of the web server takes its files away. So its screens come
- * in one download, and what else it needs is fetched before the first guest.
+ * in one download, and its icons are fetched before the first guest.
  */
 @Service()
 export class KioskFiles {

@@ -147,7 +147,7 @@ export class KioskScans {
       this.missed = 'cancel';
       return;
     }
-    // A payment in progress keeps its state: in the free state the order could be sent again.
+    // A payment in progress keeps its state: in the free state the bridge's reset would be ignored.
     if (this.state.isScanning) {
       this.state.setComunicationStatus(CommunicationStatus.free);
     } else {

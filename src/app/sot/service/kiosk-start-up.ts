@@ -170,7 +170,7 @@ export class KioskStartUp {
       );
     onlineEvery(detailsRetryInterval).subscribe(() => void this.products.retryDetails());
     onlineEvery(productRefreshInterval).subscribe(() => {
-      // Texts and style too: a kiosk that started without them must not stay so for weeks.
+      // Texts and style too: a kiosk that started without the latest must not stay so for weeks.
       void Promise.allSettled([
         this.products.syncProductDataFromServer(),
         this.languages.refresh(),

@@ -21,7 +21,7 @@ export interface SOTDialogRef<Result = unknown> {
 export type PayFailAnswer = 'retry_pay' | 'pos_pay' | 'cancel';
 export type RescanAnswer = 'rescan' | 'continue';
 
-/** Opens every dialog of the kiosk. Only buttons close them, and they outlive a navigation. */
+/** Opens the kiosk's dialogs. They ignore Escape and touches outside, and outlive a navigation. */
 @Service()
 export class SOTDialogService {
   private readonly dialog = inject(Dialog);

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { AppSettings } from '../../../../settings/app-settings';
 import { InlineSVGDirective } from '../../../core/icons/inline-svg.directive';
 
-/** The end of a failed start. It needs nothing of the location, neither its texts nor its style. */
+/** Says that the start has failed. It needs nothing of the location, neither texts nor style. */
 @Component({
   selector: 'sot-errorpage',
   imports: [InlineSVGDirective],

@@ -1,7 +1,7 @@
 import type { Subject } from 'rxjs';
 import type { CoreLogService } from '../../../core/log/core-log.service';
 
-/** The tag of all that is logged about received frames. */
+/** The tag of most log entries about received frames. */
 export const receivedTag = 'SOTService.SOTConnectionMessageReceived';
 
 /** Returns whether a screen was listening, and logs when none was. */

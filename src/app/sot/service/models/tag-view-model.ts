@@ -1,6 +1,6 @@
 import type { DomSanitizer, SafeHtml } from '@angular/platform-browser';
 import { localisedUnlessBlank } from '../../../core/language/current-locale';
-import { cleanDrawing, drawingImage } from '../../../core/markup/clean-markup';
+import { cleanDrawing } from '../../../core/markup/clean-markup';
 import type { ProductTagDataModel } from '../../../store/models/product-tag';
 
 /** Empty for whatever else a fill could be, such as an address. */
@@ -16,7 +16,6 @@ export class SOTProductTagViewModel {
   readonly svg_html: SafeHtml;
 
   private readonly color = colorOnly(this.model.color);
-  private drawnImage?: string;
 
   constructor(
     readonly model: ProductTagDataModel,
@@ -27,10 +26,5 @@ export class SOTProductTagViewModel {
 
   get name(): string {
     return localisedUnlessBlank(this.model.name_de, this.model.name_en);
-  }
-
-  /** The drawing as an image for a style, for lists in which it appears often. */
-  get image(): string {
-    return (this.drawnImage ??= drawingImage(this.model.svg ?? '', this.color));
   }
 }
