@@ -11,6 +11,8 @@ export interface Exchange {
   url: URL;
   /** JSON or form fields as a record, any other text as it came, nothing when there was none. */
   body: unknown;
+  /** Where "/" leads when it is called with that query. */
+  startPage: (query: string) => string;
 }
 
 export type Handler = (exchange: Exchange) => void | Promise<void>;

@@ -74,6 +74,15 @@ if (help || stranger) {
   process.exit(stranger ? 1 : 0);
 }
 
+const served = products.length ? products : ['webshop'];
+
+/** Where "/" leads: to the product that was named first. */
+function startPage(query: string): string {
+  const start = `/${starts[served[0]]}`;
+  // The kiosk needs its own parameters, too. Of two with one name, the first counts.
+  return query && start.includes('?') ? start.replace('?', () => `${query}&`) : start + query;
+}
+
 /** Serves the same on another address of this machine, where no program has the port. */
 async function commandBeside(): Promise<string | undefined> {
   for (const other of ['127.0.0.2', '127.0.0.3', '127.0.0.4']) {
@@ -99,7 +108,7 @@ async function explain({ code, message }: NodeJS.ErrnoException): Promise<string
 }
 
 try {
-  const { bridge } = await startPlatform(Number(port), host);
+  const { bridge } = await startPlatform(Number(port), host, startPage);
   if (check) {
     process.exit();
   }
@@ -117,7 +126,6 @@ const home = `http://${host}:${port}/`;
 if (quiet) {
   console.log(home);
 } else {
-  const served = products.length ? products : ['webshop'];
   for (const product of served) {
     const isBuilt = existsSync(new URL(`../dist/${product}/index.html`, import.meta.url));
     console.log(
@@ -126,7 +134,9 @@ if (quiet) {
   }
   // The link opens the web shop; in the phone app, the code is typed.
   if (served.includes('webshop')) {
-    console.log(`Sit down with the table code B2101, or: ${home}?type=QRcodescanner&QRcode=B2101`);
+    console.log(
+      `Sit down with the table code B2101, or: ${home}webshop/?type=QRcodescanner&QRcode=B2101`,
+    );
   } else if (served.includes('app')) {
     console.log('Sit down with the table code B2101.');
   }

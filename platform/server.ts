@@ -48,7 +48,11 @@ const sockets: Record<string, SocketHandler> = {
 };
 
 /** Serves one company of its own; several run side by side on different hosts. */
-export function startPlatform(port: number, host: string): Promise<Server & { bridge: Bridge }> {
+export function startPlatform(
+  port: number,
+  host: string,
+  startPage = (query: string) => `/webshop/${query}`,
+): Promise<Server & { bridge: Bridge }> {
   const home = `http://${host}:${port}/`;
   let platform = new Platform(home);
   const bridge = new Bridge(() => platform);
@@ -56,7 +60,7 @@ export function startPlatform(port: number, host: string): Promise<Server & { br
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const url = new URL(`http://${request.headers.host}${request.url ?? '/'}`);
     const body = readBody(await text(request));
-    const exchange = { platform, request, response, url, body };
+    const exchange = { platform, request, response, url, body, startPage };
     try {
       if (allowOtherHosts(exchange)) {
         response.writeHead(204).end();
@@ -185,9 +189,9 @@ function answerApi(exchange: Exchange): void {
 }
 
 async function answerPage(exchange: Exchange): Promise<void> {
-  const { platform, response, url } = exchange;
+  const { platform, response, url, startPage } = exchange;
   if (url.pathname === '/') {
-    redirect(response, `/webshop/${url.search}`);
+    redirect(response, startPage(url.search));
     return;
   }
   if (/^\/\w+$/.test(url.pathname)) {
