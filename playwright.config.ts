@@ -1,10 +1,11 @@
 import { defineConfig } from '@playwright/test';
+import { hasOneHost } from './e2e/fixtures/hosts.ts';
 import { chromiumPath } from './tools/browser.ts';
 
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
-  workers: '75%',
+  workers: hasOneHost ? 1 : '75%',
   forbidOnly: !!process.env['CI'],
   reporter: 'list',
   timeout: 120_000,

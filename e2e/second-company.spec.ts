@@ -12,6 +12,7 @@ import {
   guestWithPhone,
   payButton,
 } from './fixtures/ordering.ts';
+import { hasOneHost } from './fixtures/hosts.ts';
 import { expect, test as base } from './fixtures/test.ts';
 
 /** The second company's shop, from a plain web server beside the worker's platform. */
@@ -29,6 +30,8 @@ const test = base.extend<{ shop: string }>({
     server.close().closeAllConnections();
   },
 });
+
+test.skip(hasOneHost, 'The shop needs an address beside that of its backend.');
 
 test('a second company sells in its own colours and words, with its backend on another host', async ({
   page,

@@ -1,14 +1,39 @@
 // Finds the browser for tests and pictures: the one named in CHROMIUM_PATH, else one on the
-// machine, else the one that comes with the project's packages.
+// machine, else the one that comes with the project's packages, which runs only on Linux.
 import { accessSync, constants } from 'node:fs';
+import { homedir } from 'node:os';
 import { delimiter, join } from 'node:path';
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+const { env, platform } = process;
 
-function onPath(): string | undefined {
-  const folders = (process.env['PATH'] ?? '').split(delimiter);
-  return folders
-    .flatMap((folder) => names.map((name) => join(folder, name)))
+/** Folders, and the programs to look for in each of them. */
+const places: [(string | undefined)[], string[]][] = [
+  [
+    (env['PATH'] ?? '').split(delimiter),
+    ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'],
+  ],
+];
+if (platform === 'darwin') {
+  places.push([
+    ['/Applications', join(homedir(), 'Applications')],
+    ['Google Chrome.app/Contents/MacOS/Google Chrome', 'Chromium.app/Contents/MacOS/Chromium'],
+  ]);
+} else if (platform === 'win32') {
+  places.push([
+    [env['LOCALAPPDATA'], env['ProgramFiles'], env['ProgramFiles(x86)']],
+    [
+      'Google/Chrome/Application/chrome.exe',
+      'Chromium/Application/chrome.exe',
+      'Microsoft/Edge/Application/msedge.exe',
+    ],
+  ]);
+}
+
+function onMachine(): string | undefined {
+  return places
+    .flatMap(([folders, names]) =>
+      folders.flatMap((folder = '') => names.map((name) => join(folder, name))),
+    )
     .find((file) => {
       try {
         accessSync(file, constants.X_OK);
@@ -20,9 +45,13 @@ function onPath(): string | undefined {
 }
 
 export async function chromiumPath(): Promise<string> {
-  const named = process.env['CHROMIUM_PATH'] ?? onPath();
-  if (named) {
-    return named;
+  const found = env['CHROMIUM_PATH'] ?? onMachine();
+  if (found) {
+    return found;
+  }
+  if (platform !== 'linux') {
+    console.error('No browser found. Install Google Chrome, or set CHROMIUM_PATH to a browser.');
+    process.exit(1);
   }
   const { default: chromium } = await import('@sparticuz/chromium');
   return chromium.executablePath();

@@ -1,6 +1,6 @@
 // Guards the direction of imports. Loading on demand and importing a type count like any other import.
 import { globSync, readFileSync } from 'node:fs';
-import { dirname, join, normalize, relative } from 'node:path';
+import { dirname, join, normalize, relative } from 'node:path/posix';
 import ts from 'typescript';
 
 const root = 'src/app';
@@ -32,7 +32,7 @@ interface Import {
 }
 
 const files = globSync(`${root}/**/*.ts`, { exclude: (name) => name.endsWith('.spec.ts') }).map(
-  (file) => relative(root, file),
+  (file) => relative(root, file.replaceAll('\\', '/')),
 );
 const known = new Set(files);
 

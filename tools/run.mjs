@@ -29,7 +29,11 @@ const surroundings = {
   cwd: root,
   env: {
     ...process.env,
-    PATH: join(root, 'node_modules/.bin') + delimiter + process.env.PATH,
+    // Under Windows, what lies in `.bin` is found only through a shell.
+    PATH: ['node_modules/node/bin', 'node_modules/.bin']
+      .map((folder) => join(root, folder))
+      .concat(process.env.PATH)
+      .join(delimiter),
     NG_CLI_ANALYTICS: 'false',
   },
   shell: process.platform === 'win32',
@@ -111,6 +115,14 @@ const types = [
 const unit = (args) =>
   run('ng', 'test', ...args.flatMap((arg) => (arg.startsWith('-') ? [arg] : ['--include', arg])));
 
+const journeys = (args) => {
+  // A Mac has only one address for the journeys, which another run may be using.
+  if (process.platform === 'darwin') {
+    run('node', 'platform/main.ts', '--host', '127.0.0.1', '--check');
+  }
+  run('playwright', 'test', ...args);
+};
+
 const commands = {
   /** Builds the named products and serves them with the local platform. */
   start: async (args) => {
@@ -130,7 +142,7 @@ const commands = {
       ...builds(products),
       ...builds(['webshop'], '--company', 'e2e/second-company'),
     ]);
-    run('playwright', 'test');
+    journeys([]);
   },
   /** `build [PRODUCT …] [--company NAME] [--stats]`; all products when none is named. */
   build: (args) => {
@@ -147,7 +159,7 @@ const commands = {
   /** Live reload of one product, the local platform beside it. */
   dev: (args) => run('node', 'tools/dev.ts', ...chosen(read(args).names)),
   unit,
-  e2e: (args) => run('playwright', 'test', ...args),
+  e2e: journeys,
   lint: () => together(lint),
   types: () => together(types),
   bench: (args) => run('node', 'tools/bench.ts', ...args),
