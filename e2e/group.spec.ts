@@ -429,17 +429,30 @@ test("a member's page adds up, follows the kitchen and notices only the own dish
   await expect(lines(page).last()).toContainText('abgeholt');
   await expect(page.locator('qd-readybadge')).toBeHidden();
 
-  // The reads of page and basket, and the app's own three further tries.
-  await tables.steer({ method: 'GetTable', result: { status: 1 }, times: 5 });
-  const { length: reads } = await tables.sent('GetTable');
-  await page.reload();
-  await expect(page.getByText('Die Bestellungen konnten nicht geladen werden.')).toBeVisible();
+  const unread = page.getByText('Die Bestellungen konnten nicht geladen werden.');
+  const loseTable = async (times: number) => {
+    await tables.steer({ method: 'GetTable', result: { status: 1 }, times });
+    await page.reload();
+    await expect(unread).toBeVisible();
+  };
+  const untilRead = (step: () => Promise<void>) =>
+    expect(async () => {
+      await step();
+      await expect(unread).toBeHidden({ timeout: 500 });
+    }).toPass({ intervals: [100] });
+
+  // The reads of page and basket fail, and three of the four tries that the app makes by itself.
+  await loseTable(5);
   await expectAccessible(page);
-  await expect(async () => {
-    await page.clock.fastForward(15_000);
-    expect(await tables.sent('GetTable')).toHaveLength(reads + 5);
-  }).toPass({ intervals: [200] });
-  await button(page, 'Erneut versuchen').click();
+  await untilRead(() => page.clock.fastForward(5000));
   await expect(title(page)).toHaveText('Bestellübersicht von Ben');
   await expect(button(page, 'Jetzt bezahlen')).toBeEnabled();
+
+  // All of its tries fail, so it takes the guest's taps. The table can come between two of them.
+  await loseTable(8);
+  await untilRead(async () => {
+    if (await unread.isVisible()) {
+      await button(page, 'Erneut versuchen').click();
+    }
+  });
 });
