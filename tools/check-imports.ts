@@ -22,7 +22,7 @@ const order = [
   ...['shell/start', 'shell/layout', 'shell/app'],
 ];
 /** All that the kiosk shares with the guest's products. */
-const forKiosk = ['core', 'server', 'store', 'dialogs', 'shell', 'menu/catalogue', 'webshop/rules'];
+const forKiosk = ['core', 'server', 'store', 'dialogs', 'shell', 'menu/catalogue'];
 
 interface Import {
   target: string;

@@ -17,7 +17,7 @@ const table = /^src\/app\/(inhouse|grouporder)\/(?!\w+\.routes\.ts|table\/seat\.
 const kiosk = /^src\/app\/(sot\/|store\/models\/sot\.ts)/;
 const guestScreens = new RegExp(
   '^src/app/(account|checkout|content|grouporder|inhouse|locations|loyalty|' +
-    'menu/(?!catalogue)|webshop/(?!rules)|shell/layout/main-)',
+    'menu/(?!catalogue)|webshop|shell/layout/main-)',
 );
 
 /** The sources of a product, or of some of its scripts. */
