@@ -54,15 +54,8 @@ export class Hub {
   private readonly server = new WebSocketServer({ noServer: true });
   private messageCount = 0;
 
-  /** Sends an event to one device, or to all of a location. */
-  send(to: HubConnection | number, event: string, ...args: unknown[]): void {
-    const receivers =
-      typeof to === 'number'
-        ? [...this.connections.values()].filter(({ location }) => location === to)
-        : [to];
-    for (const receiver of receivers) {
-      this.push(receiver, { M: [{ H: 'qdc', M: event, A: args }] });
-    }
+  send(receiver: HubConnection, event: string, ...args: unknown[]): void {
+    this.push(receiver, { M: [{ H: 'qdc', M: event, A: args }] });
   }
 
   /** Cuts the line without a word, as a lost network does. */
