@@ -1,7 +1,7 @@
 /** Checks one value of a request and hands it on typed; throws a `Refusal` that names the spot. */
 export type Check<T> = (value: unknown, at: string) => T;
 
-/** Ends a request with an error status and `{code, status}`. */
+/** Ends a request with an error status and `{code, status, message}`. */
 export class Refusal extends Error {
   readonly status: number;
   /** The backend's error code where the app knows one, else the HTTP status. */

@@ -19,7 +19,8 @@ Customers     emma@brivola.example, with orders and favourites
 Vouchers      111122223333444455 holds 25 €; 123456789012345678 holds 12,50 € and takes 10 % off
 
 Kiosk         loc=4711 or 4712; pay_card=1 in place of the other two pays by operation card. The
-              bridge answers by itself after a moment; the coupon codes are 1234 and 2468.
+              bridge answers by itself after a moment; the coupon codes are 1234, 2468 and
+              those of the app's coupons.
 
 Steering      POST /control/reset      the demo company as shipped
               GET  /control/requests   what the app has sent, ?path=news/GetNewNews or ?path=like/

@@ -281,7 +281,7 @@ const refresh = record({
   refresh_token: filled,
 });
 
-/** Exchanges old tokens for new ones. This is the only reply without a data type. */
+/** Exchanges old tokens for new ones. */
 export function renewTokens(body: unknown, { platform }: Caller): object {
   const { access_token, refresh_token } = refresh(body, 'The form');
   const signIn = platform.signIns.renew(access_token, refresh_token);

@@ -7,7 +7,7 @@ import { guestEndpoints } from './guest.ts';
 import { orderEndpoints } from './order.ts';
 import { voucherEndpoints } from './vouchers.ts';
 
-/** Everything the app asks the backend, by its path below "api/". */
+/** What the app asks the backend, by its path below "api/". */
 export const endpoints: Endpoints = {
   ...accountEndpoints,
   ...checkoutEndpoints,

@@ -95,7 +95,7 @@ export class Orders {
     return order;
   }
 
-  /** The payment goes on outside the app. */
+  /** The guest has to act before the payment goes on. */
   goOutside(order: Order, action: object): PaymentAnswer {
     order.answer.action_json = JSON.stringify(action);
     return this.keep(order);

@@ -38,7 +38,7 @@ async function offerParts(): Promise<void> {
   const helper = injector.get(ObjObsInjectHelper);
   const { indexedDB } = injector.get(CoreCOMService).environment;
 
-  /** The device keeps the order's time last. */
+  /** The device keeps the order's time in the same write as its lines. */
   const orderKept = () =>
     firstValueFrom(
       injector
