@@ -383,20 +383,32 @@ test('code that was cut off by a lost connection costs neither the basket nor th
   page,
 }) => {
   await beginOrder(page, 1);
-  let cutOff = 0;
+  let cutOff = '';
   await page.route('**/chunk-*.js', async (route) => {
     const response = await route.fetch();
     const isResult = (await response.text()).includes('qd-orderresult');
-    await (isResult && !cutOff++ ? route.abort() : route.fulfill({ response }));
+    if (isResult && !cutOff) {
+      cutOff = response.url();
+      await route.abort();
+    } else {
+      await route.fulfill({ response });
+    }
   });
   await fillBasket(page, [dish.pizza, dish.cookie]);
-  await expect.poll(() => cutOff).toBe(1);
+  await expect.poll(() => cutOff).not.toBe('');
   await endRoute(page, '**/chunk-*.js');
 
-  // The browser does not ask for that file again, so the page is loaded anew.
-  await Promise.all([page.waitForEvent('load'), passBasket(page)]);
-  await expect(continueButton(page)).toContainText('13,40 €');
-  await goToPayment(page);
+  const [request] = await Promise.all([
+    page.waitForRequest((sent) => sent.isNavigationRequest() || sent.url() === cutOff),
+    passBasket(page),
+  ]);
+  // Where the browser does not ask for that file again, the page is loaded anew.
+  if (request.isNavigationRequest()) {
+    await expectStep(page, 'Warenkorb');
+    await expect(continueButton(page)).toContainText('13,40 €');
+    await passBasket(page);
+  }
+  await passCustomerData(page);
   await payWith(page, cash);
   await expectThanks(page);
 });
