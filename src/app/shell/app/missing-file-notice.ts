@@ -13,8 +13,8 @@ const missingFile = /dynamically imported module|Importing a module script faile
 
 /**
  * Screens and sheets are fetched when they are first needed. When that fails, the tap must not stay
- * without an answer. Browsers never ask again for a file that did not arrive, and a new release
- * takes the old files away: then only the page loaded anew has what the guest asked for.
+ * without an answer. Some browsers never ask again for a file that did not arrive, and a new
+ * release takes the old files away: then only the page loaded anew has what the guest asked for.
  */
 @Service()
 export class MissingFileNotice extends ErrorHandler {
