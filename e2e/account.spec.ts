@@ -252,10 +252,13 @@ test('a customer signs in where she is, resets and changes her password, and sig
   await button(page, 'Mein Konto').click();
   await page.getByRole('dialog').getByRole('button', { name: 'Jetzt registrieren' }).click();
   await expectRoute(page, 'registration');
+  await expect(page.getByRole('dialog')).toBeHidden();
   await button(page, 'Mein Konto').click();
   await page.getByRole('dialog').getByRole('button', { name: 'Anmelden' }).click();
+  await expect(button(page, 'Passwort vergessen?')).toBeVisible();
   await field(page, 'E-Mail').fill(emma);
   await button(page, 'Passwort vergessen?').click({ delay: 50 });
+  await expect(button(page, 'Passwort zurücksetzen')).toBeVisible();
   await platform.answer('account/ForgotPassword', unsuccessful);
   await field(page, 'E-Mail').press('Enter');
   await expectMessage(page, 'Fehlgeschlagen');

@@ -286,6 +286,7 @@ test('a typed voucher whose discount undercuts the minimum leads back to the bas
 
   await page.getByRole('button', { name: 'Mehr' }).first().click();
   await continueButton(page).click();
+  await expectStep(page, 'Kundendaten');
   await continueButton(page).click();
   await payWith(page, cash);
   await expectThanks(page);
